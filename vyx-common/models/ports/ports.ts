@@ -1,0 +1,107 @@
+import type { AvailabilityModel } from "../availability";
+import type { AppCache } from "../cache";
+import type { EngineCallbacks, PlayerEngine } from "../playback";
+import type { StartupTracker } from "../startup";
+
+/** Ends a subscription or a timer. Calling it again does nothing. */
+export type Unsubscribe = () => void;
+
+export interface StoragePort {
+  get(key: string): Promise<string | null>;
+  set(key: string, value: string): Promise<void>;
+  remove(key: string): Promise<void>;
+}
+
+export interface Timers {
+  /** Wall-clock time in ms. */
+  now(): number;
+  every(ms: number, fn: () => void): Unsubscribe;
+  after(ms: number, fn: () => void): Unsubscribe;
+}
+
+export interface TogglesPort {
+  guestModeEnabled(): boolean;
+  isEnabled(key: string): boolean;
+}
+
+export type Attributes = Readonly<Record<string, unknown>>;
+
+export interface AnalyticsPort {
+  identify(customerId: string): void;
+  capture(event: string, properties?: Attributes): void;
+  reset(): void;
+}
+
+export interface TelemetryPort {
+  recordError(name: string, attrs?: Attributes): void;
+  recordEvent(name: string, attrs?: Attributes): void;
+}
+
+export interface CaptchaPort {
+  getToken(action: string): Promise<string>;
+}
+
+export interface PasskeysPort {
+  supported(): boolean;
+  create(options: unknown): Promise<unknown | null>;
+  get(options: unknown): Promise<unknown | null>;
+}
+
+export type LifecycleState = "active" | "background";
+
+export interface LifecyclePort {
+  subscribe(listener: (state: LifecycleState) => void): Unsubscribe;
+}
+
+export interface DirectionPort {
+  isRtl(): boolean;
+  /** Takes effect after the application reloads. */
+  apply(rtl: boolean): void;
+}
+
+/** What a service call says of itself once it is over; `status` only when an answer came. */
+export interface RequestOutcome {
+  method: string;
+  path: string;
+  status?: number;
+}
+
+export interface OnlineStore {
+  reportNetwork(reached: boolean, request?: RequestOutcome): void;
+  isOffline(): boolean;
+  subscribeOffline(listener: () => void): Unsubscribe;
+  retryAll(): void;
+  onRetry(listener: () => void): Unsubscribe;
+}
+
+export interface NetworkPort {
+  /** Undefined until the device has told. */
+  isConnected(): boolean | undefined;
+  subscribe(listener: (connected: boolean) => void): Unsubscribe;
+}
+
+export interface RemoteConfigPort {
+  fetchAndActivate(): Promise<boolean>;
+  onUpdate(listener: (changedKeys: readonly string[]) => void): Unsubscribe;
+  getAll(): Readonly<Record<string, string>>;
+  lastFetched(): number | null;
+}
+
+/** The platform as the library sees it: built once at start and handed to every provider. */
+export interface Ports {
+  storage: StoragePort;
+  toggles: TogglesPort;
+  clock: Timers;
+  analytics: AnalyticsPort;
+  telemetry: TelemetryPort;
+  captcha: CaptchaPort;
+  passkeys: PasskeysPort;
+  lifecycle: LifecyclePort;
+  createEngine(callbacks: EngineCallbacks): PlayerEngine;
+  direction: DirectionPort;
+  online: OnlineStore;
+  availability: AvailabilityModel;
+  deviceLanguages(): readonly string[];
+  cache: AppCache;
+  startup: StartupTracker;
+}
