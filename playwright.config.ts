@@ -1,0 +1,20 @@
+import { defineConfig } from "@playwright/test";
+
+// Each worker has a service of its own (see e2e/scenario.ts), so that scenarios can't disturb one another.
+export default defineConfig({
+  testDir: "e2e",
+  outputDir: ".run/browser-tests",
+  fullyParallel: true,
+  workers: 4,
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
+  reporter: [["list"], ["json", { outputFile: ".run/browser-tests.json" }]],
+  use: {
+    viewport: { width: 1920, height: 1080 },
+    launchOptions: {
+      executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
+      args: ["--disable-quic", "--disable-background-networking", "--autoplay-policy=no-user-gesture-required"],
+    },
+    trace: "retain-on-failure",
+  },
+});

@@ -1,0 +1,15 @@
+// `npm start`: everything from a fresh clone to a running client in the browser.
+import { spawn } from "node:child_process";
+import { buildClient, buildContent, fail, installPackages, ROOT } from "./steps.mjs";
+
+try {
+  await installPackages();
+  await buildContent();
+  await buildClient();
+} catch (error) {
+  fail(error);
+}
+
+const service = spawn("npx", ["tsx", "service/main.ts", ...process.argv.slice(2)], { cwd: ROOT, stdio: "inherit" });
+service.on("exit", (code) => process.exit(code ?? 0));
+for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => service.kill(signal));

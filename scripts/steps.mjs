@@ -1,0 +1,174 @@
+// What `npm start` and `npm test` share. Plain Node.js without packages, for it also runs before any are installed.
+import { spawn, spawnSync } from "node:child_process";
+import { createHash } from "node:crypto";
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { delimiter, dirname, join, relative } from "node:path";
+import { fileURLToPath } from "node:url";
+
+export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
+export const GENERATED = join(ROOT, ".run");
+const STAMPS = join(GENERATED, "stamps");
+
+const environment = {
+  ...process.env,
+  EXPO_OFFLINE: "1",
+  EXPO_NO_TELEMETRY: "1",
+  EXPO_NO_GIT_STATUS: "1",
+};
+
+export const say = (text) => console.log(`\x1b[1m${text}\x1b[0m`);
+
+/** Runs a command from the project's root; the answer has its exit code and what it printed. */
+export function run(command, args, { quiet = false, env = {} } = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, {
+      cwd: ROOT,
+      env: { ...environment, ...env },
+      stdio: ["ignore", "pipe", "pipe"],
+    });
+    const printed = [];
+    const take = (chunk) => {
+      printed.push(chunk);
+      if (!quiet) process.stdout.write(chunk);
+    };
+    child.stdout.on("data", take);
+    child.stderr.on("data", take);
+    child.on("error", (error) => done({ code: 1, output: `${command}: ${error.message}` }));
+    child.on("close", (code) => done({ code: code ?? 1, output: Buffer.concat(printed).toString() }));
+  });
+}
+
+async function must(title, command, args, options) {
+  const { code, output } = await run(command, args, { quiet: true, ...options });
+  if (code !== 0) throw new Error(`${title} failed.\n${output}`);
+}
+
+const IGNORED = new Set(["node_modules", ".run", ".git", ".expo", "android", "ios"]);
+
+function* filesUnder(path) {
+  if (!existsSync(path)) return;
+  if (statSync(path).isFile()) return yield path;
+  for (const name of readdirSync(path).sort()) {
+    if (!IGNORED.has(name)) yield* filesUnder(join(path, name));
+  }
+}
+
+function digestOf(inputs, words) {
+  const hash = createHash("sha256").update(words.join("\n"));
+  for (const input of inputs) {
+    for (const file of filesUnder(join(ROOT, input))) {
+      if (/\.test\.tsx?$/.test(file)) continue;
+      hash.update(relative(ROOT, file)).update(readFileSync(file));
+    }
+  }
+  return hash.digest("hex");
+}
+
+/** Runs `build` unless `output` was made from the very same inputs before. */
+export async function unlessFresh({ name, inputs, words = [], output, title }, build) {
+  const stamp = join(STAMPS, name);
+  const digest = digestOf(inputs, words);
+  if (existsSync(output) && existsSync(stamp) && readFileSync(stamp, "utf8") === digest) return;
+  say(title);
+  rmSync(stamp, { force: true });
+  await build();
+  mkdirSync(STAMPS, { recursive: true });
+  writeFileSync(stamp, digest);
+}
+
+export const installPackages = () =>
+  unlessFresh(
+    {
+      name: "packages",
+      inputs: ["package.json", "package-lock.json", "vyx-common/package.json"],
+      words: [process.version],
+      output: join(ROOT, "node_modules", ".package-lock.json"),
+      title: "Installing packages (about a minute) …",
+    },
+    () => must("Installing packages", "npm", ["ci", "--no-audit", "--no-fund"]),
+  );
+
+export const buildContent = () =>
+  unlessFresh(
+    {
+      name: "content",
+      inputs: ["content", "vyx-common/models/content", "package-lock.json"],
+      words: [new Date().toISOString().slice(0, 10)],
+      output: join(GENERATED, "content", "release.json"),
+      title: "Drawing the sample catalogue (the first time up to three minutes) …",
+    },
+    () => must("The sample catalogue", "npx", ["tsx", "content/build.ts"], { quiet: false }),
+  );
+
+const APPLICATION = [
+  "index.ts",
+  "app.config.ts",
+  "babel.config.js",
+  "metro.config.js",
+  "package-lock.json",
+  "public",
+  "src",
+  "toolkit-web",
+  "vyx-common",
+];
+
+const SETTINGS = ["APP_ENV", "SERVICE_HOST", "BFF_BASE_URL", "CONTENT_BASE_URL", "SKIP_AUTH", "DEV_CODES_URL"];
+
+function bundle(platform, folder, title) {
+  const output = join(GENERATED, folder);
+  return unlessFresh(
+    {
+      name: folder,
+      inputs: APPLICATION,
+      words: [...SETTINGS.map((name) => `${name}=${process.env[name] ?? ""}`), contentStamp()],
+      output,
+      title,
+    },
+    () => must(title, "npx", ["expo", "export", "--platform", platform, "--output-dir", output]),
+  );
+}
+
+const contentStamp = () => {
+  const stamp = join(STAMPS, "content");
+  return existsSync(stamp) ? readFileSync(stamp, "utf8") : "";
+};
+
+export const buildClient = () => bundle("web", "client", "Building the client for the browser …");
+export const buildAndroid = () => bundle("android", "android", "Building the Android bundle …");
+
+function onPath(names) {
+  for (const folder of (process.env.PATH ?? "").split(delimiter)) {
+    for (const name of names) {
+      const path = join(folder, name);
+      if (existsSync(path)) return path;
+    }
+  }
+}
+
+/** The browser that the tests drive: `CHROMIUM_PATH`, else the first one on PATH, else Debian's package. */
+export async function findChromium() {
+  const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+  const found = process.env.CHROMIUM_PATH ?? onPath(names);
+  if (found) return found;
+  if (process.getuid?.() === 0 && onPath(["apt-get"])) {
+    say("Installing Chromium …");
+    await must("Updating Debian's package lists", "apt-get", ["update"]);
+    await must("Installing Chromium", "apt-get", ["install", "-y", "--no-install-recommends", "chromium"], {
+      env: { DEBIAN_FRONTEND: "noninteractive" },
+    });
+    const installed = onPath(names);
+    if (installed) return installed;
+  }
+  throw new Error(
+    "The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium), or name one with CHROMIUM_PATH.",
+  );
+}
+
+export const isMain = (url) => process.argv[1] === fileURLToPath(url);
+
+export function fail(error) {
+  console.error(`\n${error.message}`);
+  process.exit(1);
+}
+
+export const commandWorks = (command, args) => spawnSync(command, args, { stdio: "ignore" }).status === 0;
