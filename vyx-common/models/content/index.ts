@@ -1,0 +1,2 @@
+export * from "./content-reads";
+export * from "./release";
