@@ -1,0 +1,3 @@
+import { en, type TextKey } from "./en";
+
+export const ar: Readonly<Record<TextKey, string>> = en;
