@@ -1,0 +1,31 @@
+/** The code of an `ApiError` with status 0: the service gave no answer. */
+export const NETWORK_ERROR = "NETWORK";
+
+/** The code of a request that was held back, because another profile is active than the one it belongs to. */
+export const PROFILE_CHANGED = "PROFILE_CHANGED";
+
+/** A failure of a service call: an error status, or no answer (status 0). */
+export class ApiError extends Error {
+  override readonly name = "ApiError";
+
+  constructor(
+    readonly status: number,
+    readonly code: string,
+    readonly supportCode?: string,
+    readonly details?: unknown,
+    readonly errorId?: string,
+    readonly retryAfterMs?: number,
+  ) {
+    super(`${status} ${code}`);
+  }
+}
+
+/** True for a caller's own cancel, which is no failure. */
+export function isAbortError(value: unknown): boolean {
+  return typeof value === "object" && value !== null && (value as { name?: unknown }).name === "AbortError";
+}
+
+/** The reference that the service gives for support. */
+export function supportCode(error: unknown): string | undefined {
+  return error instanceof ApiError ? error.supportCode : undefined;
+}

@@ -1,0 +1,3 @@
+export * from "./auth-stage";
+export * from "./session-change";
+export * from "./session-state";
