@@ -1,1 +1,2 @@
+export * from "./listeners";
 export * from "./ports";

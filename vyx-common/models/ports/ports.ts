@@ -12,6 +12,9 @@ export interface StoragePort {
   remove(key: string): Promise<void>;
 }
 
+/** The same operations over what the device keeps sealed and for itself. */
+export type SecureStore = StoragePort;
+
 export interface Timers {
   /** Wall-clock time in ms. */
   now(): number;
@@ -43,8 +46,9 @@ export interface CaptchaPort {
 
 export interface PasskeysPort {
   supported(): boolean;
-  create(options: unknown): Promise<unknown | null>;
-  get(options: unknown): Promise<unknown | null>;
+  /** Null when there is no credential. */
+  create(options: unknown): Promise<unknown>;
+  get(options: unknown): Promise<unknown>;
 }
 
 export type LifecycleState = "active" | "background";
@@ -77,7 +81,7 @@ export interface OnlineStore {
 export interface NetworkPort {
   /** Undefined until the device has told. */
   isConnected(): boolean | undefined;
-  subscribe(listener: (connected: boolean) => void): Unsubscribe;
+  subscribe(listener: (connected: boolean | undefined) => void): Unsubscribe;
 }
 
 export interface RemoteConfigPort {
@@ -87,7 +91,7 @@ export interface RemoteConfigPort {
   lastFetched(): number | null;
 }
 
-/** The platform as the library sees it: built once at start and handed to every provider. */
+/** The platform as the library sees it: built once at start and handed to the ports provider. */
 export interface Ports {
   storage: StoragePort;
   toggles: TogglesPort;
@@ -105,3 +109,8 @@ export interface Ports {
   cache: AppCache;
   startup: StartupTracker;
 }
+
+type FilledPort = "availability" | "deviceLanguages" | "cache" | "startup";
+
+/** The ports of a host that leaves some to the ports provider. */
+export type HostPorts = Omit<Ports, FilledPort> & Partial<Pick<Ports, FilledPort>>;

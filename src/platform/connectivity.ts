@@ -1,0 +1,29 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
+import { currentNetworkState, type NetworkState, onNetworkState } from "./network-state";
+
+/** Undefined while the device doesn't know. */
+export type Connected = boolean | undefined;
+
+export const connectedFrom = (state: NetworkState): Connected => state.isConnected ?? undefined;
+
+/** Tells the state now and at every change; the same one may come twice in a row. */
+export function watchConnectivity(listener: (connected: Connected) => void): Unsubscribe {
+  let stopped = false;
+  const tell = (state: NetworkState) => {
+    if (!stopped) listener(connectedFrom(state));
+  };
+
+  let unsubscribe: Unsubscribe | undefined;
+  try {
+    unsubscribe = onNetworkState(tell);
+  } catch {
+    // The device then counts as connected, and failing calls tell the rest.
+  }
+  currentNetworkState().then(tell, () => {});
+
+  return () => {
+    stopped = true;
+    unsubscribe?.();
+    unsubscribe = undefined;
+  };
+}

@@ -1,0 +1,105 @@
+import { brandProfile } from "../../brand";
+
+export const ALL_TOGGLES_OFF = {
+  downloads: false,
+  payments: false,
+  passkeys: false,
+  shorts: false,
+  matchCentre: false,
+  reminders: false,
+  startOver: false,
+  kidsProfiles: false,
+};
+
+export type ConfigToggles = typeof ALL_TOGGLES_OFF;
+
+const TOGGLE_NAMES = Object.keys(ALL_TOGGLES_OFF) as (keyof ConfigToggles)[];
+
+/** What screens ask: the document's toggles and the one that comes from a switch. */
+export interface FeatureToggles extends ConfigToggles {
+  socialSignIn: boolean;
+}
+
+/** What the service opens and closes, after `normaliseConfig`. */
+export interface AppConfigDocument {
+  switches: Readonly<Record<string, boolean>>;
+  locales: readonly string[];
+  minVersion: string;
+  maintenance: Readonly<Record<string, unknown>>;
+  brand: string;
+  toggles: ConfigToggles;
+  resendSeconds: number;
+  contentVersion: number;
+  supportedLanguages: readonly string[];
+  minAppVersion: string;
+}
+
+type JsonObject = Readonly<Record<string, unknown>>;
+
+const isObject = (value: unknown): value is JsonObject =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+const textOr = (value: unknown, fallback: string) => (typeof value === "string" ? value : fallback);
+
+function togglesOf(values: JsonObject): ConfigToggles {
+  const toggles = { ...ALL_TOGGLES_OFF };
+  for (const name of TOGGLE_NAMES) toggles[name] = values[name] === true;
+  return toggles;
+}
+
+const switchesOf = (values: JsonObject) =>
+  Object.fromEntries(
+    Object.entries(values).filter((entry): entry is [string, boolean] => typeof entry[1] === "boolean"),
+  );
+
+const isTextList = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.length > 0 && value.every((item) => typeof item === "string");
+
+export const defaultConfig = (brandToggles: JsonObject): AppConfigDocument => ({
+  switches: {
+    "signin.sms": true,
+    "signin.whatsapp": true,
+    "signin.email": true,
+    "signin.paused": false,
+    "watch.guest": false,
+  },
+  locales: ["ar", "en"],
+  minVersion: "1.0.0",
+  maintenance: { on: false },
+  brand: brandProfile().id,
+  toggles: togglesOf(brandToggles),
+  resendSeconds: 60,
+  contentVersion: 0,
+  supportedLanguages: ["en", "ar"],
+  minAppVersion: "1.0.0",
+});
+
+/**
+ * A document from any source, with every field of the right type. A `toggles` or `switches` object decides all of its
+ * entries: what it leaves out is off, whatever the fallback says.
+ */
+export function normaliseConfig(input: unknown, fallback: AppConfigDocument): AppConfigDocument {
+  if (!isObject(input)) return fallback;
+  const { contentVersion, supportedLanguages } = input;
+  return {
+    ...fallback,
+    switches: isObject(input.switches) ? switchesOf(input.switches) : fallback.switches,
+    locales: isTextList(input.locales) ? input.locales : fallback.locales,
+    minVersion: textOr(input.minVersion, fallback.minVersion),
+    maintenance: isObject(input.maintenance) ? input.maintenance : fallback.maintenance,
+    brand: textOr(input.brand, fallback.brand),
+    toggles: isObject(input.toggles) ? togglesOf(input.toggles) : fallback.toggles,
+    resendSeconds: typeof input.resendSeconds === "number" ? input.resendSeconds : fallback.resendSeconds,
+    contentVersion:
+      Number.isInteger(contentVersion) && Number(contentVersion) >= 0 ? Number(contentVersion) : 0,
+    supportedLanguages: isTextList(supportedLanguages) ? supportedLanguages : fallback.supportedLanguages,
+    minAppVersion: textOr(input.minAppVersion, fallback.minAppVersion),
+  };
+}
+
+export const togglesFrom = (config: AppConfigDocument): FeatureToggles => ({
+  ...config.toggles,
+  socialSignIn: config.switches["social_signin.enabled"] === true,
+});
+
+export const contentVersionMoved = (previous: number | null | undefined, next: number): boolean =>
+  previous !== null && previous !== undefined && previous !== next;

@@ -1,0 +1,76 @@
+import type { RequestOutcome } from "../ports";
+import { CAPABILITIES, type Capability, capabilityOfPath } from "./capabilities";
+import type { CapabilityStatus } from "./feature-state";
+
+export type CapabilityStatuses = Readonly<Record<Capability, CapabilityStatus>>;
+
+const UNAVAILABLE_STATUSES = [502, 503, 504];
+
+const everyCapability = <Value>(value: Value) =>
+  Object.fromEntries(CAPABILITIES.map((feature) => [feature, value])) as Record<Capability, Value>;
+
+const statusFrom = (value: unknown): CapabilityStatus | undefined =>
+  value === "up" || value === "down" ? value : undefined;
+
+/** What calls and status checks have told of the service. The newest word on a matter holds, however late others come. */
+export interface ServiceHealth {
+  reachable(): boolean;
+  /** The same record until a status changes. */
+  statuses(): CapabilityStatuses;
+  /** Numbers a status check at its start, to tell later what has been learnt since. */
+  startCheck(): number;
+  /** These two answer whether anything changed. */
+  takeCall(reached: boolean, request: RequestOutcome | undefined): boolean;
+  /** `capabilities` is missing when the check got no usable answer. */
+  takeCheck(check: number, capabilities: Readonly<Record<string, unknown>> | undefined): boolean;
+  forgetUnreachable(): void;
+}
+
+export function createServiceHealth(): ServiceHealth {
+  let count = 0;
+  let reachable = true;
+  let reachableSince = 0;
+  let statuses: CapabilityStatuses = everyCapability<CapabilityStatus>("unknown");
+  const statusSince = everyCapability(0);
+
+  function setReachable(value: boolean, number: number): boolean {
+    if (reachableSince > number) return false;
+    const changed = reachable !== value;
+    reachable = value;
+    reachableSince = number;
+    return changed;
+  }
+
+  function setStatus(feature: Capability, status: CapabilityStatus, number: number): boolean {
+    if (statusSince[feature] > number) return false;
+    statusSince[feature] = number;
+    if (statuses[feature] === status) return false;
+    statuses = { ...statuses, [feature]: status };
+    return true;
+  }
+
+  return {
+    reachable: () => reachable,
+    statuses: () => statuses,
+    startCheck: () => ++count,
+    takeCall(reached, request) {
+      const number = ++count;
+      const flipped = setReachable(reached, number);
+      const feature = request && capabilityOfPath(request.path);
+      if (!feature) return flipped;
+      const up = reached && !UNAVAILABLE_STATUSES.includes(request.status ?? 0);
+      return setStatus(feature, up ? "up" : "down", number) || flipped;
+    },
+    takeCheck(check, capabilities) {
+      let changed = setReachable(capabilities !== undefined, check);
+      for (const feature of CAPABILITIES) {
+        const status = capabilities ? statusFrom(capabilities[feature]) : "down";
+        if (status && setStatus(feature, status, check)) changed = true;
+      }
+      return changed;
+    },
+    forgetUnreachable() {
+      reachable = true;
+    },
+  };
+}

@@ -1,0 +1,102 @@
+import type { AppConfigDocument } from "../app-config";
+import type { AudienceScreen } from "../content";
+import type { StoragePort, Timers } from "../ports";
+import type { Me } from "../service";
+
+export const CACHE_KEYS = {
+  config: "app.config",
+  homeScreen: "app.home",
+  homeScreenAt: "app.home.at",
+  matches: "app.matches",
+  me: "app.me",
+} as const;
+
+/** What an earlier run stored: whole JSON objects or lists, for the reader to check. */
+export interface StartupSnapshot {
+  config?: object;
+  me?: Me;
+  homeScreen?: object;
+}
+
+/** The last answers of the service, so that a start need not wait for new ones. Nothing in it ever fails. */
+export interface AppCache {
+  readCachedConfig(): Promise<object | undefined>;
+  writeCachedConfig(config: AppConfigDocument): Promise<void>;
+  readCachedHomeScreen(): Promise<object | undefined>;
+  writeCachedHomeScreen(screen: AudienceScreen, owner?: string | null): Promise<void>;
+  /** When the home screen was last stored, unless that was for another owner. */
+  readCachedHomeScreenAt(owner?: string | null): Promise<number | undefined>;
+  readCachedMatches(): Promise<object | undefined>;
+  writeCachedMatches(matches: object): Promise<void>;
+  readCachedMe(): Promise<Me | undefined>;
+  writeCachedMe(me: Me | null | undefined): Promise<void>;
+  /** Loads what the first render starts from. */
+  preloadStartupCache(): Promise<void>;
+  /** The preloaded value, until that entry is written. */
+  peekStartupCache<Entry extends keyof StartupSnapshot>(entry: Entry): StartupSnapshot[Entry];
+  resetStartupCache(): void;
+}
+
+export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">): AppCache {
+  let snapshot: StartupSnapshot = {};
+
+  async function read<Value extends object>(key: string): Promise<Value | undefined> {
+    try {
+      const value: unknown = JSON.parse((await storage.get(key)) || "null");
+      return typeof value === "object" && value !== null ? (value as Value) : undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
+  async function write(key: string, value: object): Promise<void> {
+    try {
+      await storage.set(key, JSON.stringify(value));
+    } catch {
+      // The next start then begins with older data or none.
+    }
+  }
+
+  const readCachedConfig = () => read(CACHE_KEYS.config);
+  const readCachedHomeScreen = () => read(CACHE_KEYS.homeScreen);
+  const readCachedMe = () => read<Me>(CACHE_KEYS.me);
+
+  return {
+    readCachedConfig,
+    writeCachedConfig(config) {
+      delete snapshot.config;
+      return write(CACHE_KEYS.config, config);
+    },
+    readCachedHomeScreen,
+    async writeCachedHomeScreen(screen, owner) {
+      delete snapshot.homeScreen;
+      await write(CACHE_KEYS.homeScreenAt, { at: clock.now(), ...(owner && { for: owner }) });
+      await write(CACHE_KEYS.homeScreen, { ...screen, ...(owner && { cachedFor: owner }) });
+    },
+    async readCachedHomeScreenAt(owner) {
+      const stored = await read<{ at?: unknown; for?: unknown }>(CACHE_KEYS.homeScreenAt);
+      if (typeof stored?.at !== "number") return undefined;
+      return !owner || !stored.for || stored.for === owner ? stored.at : undefined;
+    },
+    readCachedMatches: () => read(CACHE_KEYS.matches),
+    writeCachedMatches: (matches) => write(CACHE_KEYS.matches, matches),
+    readCachedMe,
+    async writeCachedMe(me) {
+      delete snapshot.me;
+      if (me) return write(CACHE_KEYS.me, me);
+      await storage.remove(CACHE_KEYS.me).catch(() => {});
+    },
+    async preloadStartupCache() {
+      const [config, me, homeScreen] = await Promise.all([
+        readCachedConfig(),
+        readCachedMe(),
+        readCachedHomeScreen(),
+      ]);
+      snapshot = { config, me, homeScreen };
+    },
+    peekStartupCache: (entry) => snapshot[entry],
+    resetStartupCache() {
+      snapshot = {};
+    },
+  };
+}

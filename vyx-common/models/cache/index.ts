@@ -1,0 +1,2 @@
+export * from "./app-cache";
+export * from "./online-store";

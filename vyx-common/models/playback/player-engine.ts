@@ -1,0 +1,73 @@
+/** Tracks are the same when language and label are; a missing label counts as an empty one. */
+export interface EngineTrack {
+  language?: string;
+  label?: string;
+}
+
+export interface EngineSource {
+  streamUrl: string;
+  live: boolean;
+}
+
+export interface EngineAd {
+  id: string;
+  url: string;
+  mimeType?: string;
+  durationSec?: number;
+  skipOffsetSec?: number;
+}
+
+export interface EngineAdBreak {
+  id: string;
+  /** Seconds of content, or one of its ends. */
+  position: "start" | "end" | number;
+  /** The pod in play order. A break may be scheduled without it and be given it later under the same id. */
+  ads?: readonly EngineAd[];
+}
+
+export type EngineAdEvent =
+  /** The content reached a break that has no ads yet and is held there. */
+  | { type: "due"; breakId: string }
+  | { type: "adStart"; breakId: string; index: number }
+  | { type: "adProgress"; breakId: string; index: number; positionSec: number; durationSec: number }
+  | { type: "adEnd"; breakId: string; index: number }
+  | { type: "adError"; breakId: string; index: number; code: string }
+  | { type: "breakEnd"; breakId: string };
+
+export interface EngineCallbacks {
+  /** The position counts from where the stream began; for a live stream that is where it was joined. */
+  onTime?(positionSec: number, durationSec: number): void;
+  onPlayingChange?(playing: boolean): void;
+  /** Playback stopped against the viewer's wish, and the engine has paused itself. */
+  onInterrupted?(): void;
+  onError?(error: "PLAYBACK"): void;
+  onEnded?(): void;
+  onTracks?(): void;
+  onAdEvent?(event: EngineAdEvent): void;
+}
+
+/** What every player drives video through. The optional operations are the native engine's. */
+export interface PlayerEngine {
+  load(source: EngineSource): Promise<void>;
+  play(): Promise<void>;
+  pause(): void;
+  setMuted(muted: boolean): void;
+  /** From 0 to 1. */
+  setVolume?(volume: number): void;
+  seek(sec: number): void;
+  audioLanguages(): readonly string[];
+  selectAudioLanguage(language: string): void;
+  audioTracks(): readonly EngineTrack[];
+  selectAudioTrack(track: EngineTrack): void;
+  textTracks(): readonly EngineTrack[];
+  /** Null turns subtitles off. */
+  selectTextTrack(track: EngineTrack | null): void;
+  setRate(rate: number): void;
+  /** Caps the picture's height; without a value there is no cap. */
+  setMaxHeight(pixels?: number): void;
+  scheduleAdBreaks?(breaks: readonly EngineAdBreak[]): void;
+  /** Forgets a break and lets go of content held at it. */
+  dropAdBreak?(id: string): void;
+  skipAd?(): void;
+  destroy(): Promise<void>;
+}

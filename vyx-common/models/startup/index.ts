@@ -1,0 +1,2 @@
+export * from "./interactive-at";
+export * from "./startup-tracker";

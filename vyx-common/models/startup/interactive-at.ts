@@ -1,0 +1,16 @@
+export const INTERACTIVE_BUDGET_MS = 1000;
+/** What the hand-over from the launch screen takes out of the budget. */
+export const HANDOVER_MARGIN_MS = 400;
+
+/**
+ * When the launch screen hands over, in ms after its mount: once fonts and build-in are done, but never so late that
+ * the budget, which runs from the start of the process, is missed. `fontsAfterMs` is infinite until fonts are done.
+ */
+export function interactiveAt(
+  fontsAfterMs: number,
+  schedule: { readonly buildInMs: number },
+  launchMountAfterMs = 0,
+): number {
+  const deadline = Math.max(0, INTERACTIVE_BUDGET_MS - HANDOVER_MARGIN_MS - launchMountAfterMs);
+  return Math.min(Math.max(fontsAfterMs, schedule.buildInMs), deadline);
+}
