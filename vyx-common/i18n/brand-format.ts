@@ -1,0 +1,22 @@
+import { brandProfile, type Locale } from "../brand";
+
+/** What dates, times and money are formatted for. */
+export interface BrandFormat {
+  timeZone: string;
+  currency: string;
+  territory: string;
+}
+
+export function brandFormat(): BrandFormat {
+  const { timeZone, currency, territory } = brandProfile();
+  return { timeZone, currency, territory: territory.code };
+}
+
+export const localeTag = (locale: Locale, territory: string): string =>
+  `${locale === "ar" ? `ar-${territory}` : "en-GB"}-u-ca-gregory-nu-latn`;
+
+const ARABIC_DIGITS = /[\u0660-\u0669\u06f0-\u06f9]/g;
+
+/** Some platforms ignore the numbering system that a locale tag asks for. */
+export const latinDigits = (text: string): string =>
+  text.replace(ARABIC_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));

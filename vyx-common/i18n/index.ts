@@ -1,0 +1,10 @@
+export { type BrandFormat, brandFormat, latinDigits } from "./brand-format";
+export type { Instant } from "./date-formatter";
+export * from "./layout-direction";
+export * from "./locale";
+export * from "./money-format";
+export * from "./plural";
+export * from "./screen-platform";
+export * from "./time-format";
+export * from "./time-zone";
+export * from "./translate";
