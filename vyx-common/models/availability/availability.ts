@@ -28,6 +28,11 @@ export interface AvailabilityOptions {
   timers?: Pick<Timers, "after">;
 }
 
+/** The service's own word on what it offers. */
+export interface StatusAnswer {
+  capabilities: Readonly<Partial<Record<Capability, "up" | "down">>>;
+}
+
 type FeatureListener = (state: FeatureState) => void;
 
 /** Whether the service can be used right now, and for what. */
