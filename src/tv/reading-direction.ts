@@ -1,0 +1,8 @@
+export {
+  isRtl,
+  layoutDirection,
+  moveAlong,
+  nativeScrollX,
+  readingDirection,
+  scrollOrigin,
+} from "../app/layout-direction";
