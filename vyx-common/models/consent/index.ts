@@ -1,0 +1,5 @@
+export * from "./consent";
+export * from "./consent-store";
+export * from "./consent-viewer";
+export * from "./gate-analytics";
+export * from "./held-consent";
