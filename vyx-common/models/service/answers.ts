@@ -1,4 +1,4 @@
-import type { TitleItem } from "../content";
+import type { ConsentChoices } from "../consent";
 import type { Profile } from "./me";
 
 export interface CodeChallenge {
@@ -32,20 +32,6 @@ export interface PasskeyChallenge {
   options: unknown;
 }
 
-export interface PersonalRowItem extends TitleItem {
-  progress?: { positionSec: number; durationSec: number; percent?: number; minutesLeft?: number };
-  finishedAt?: string;
-}
-
-export interface PersonalRow {
-  rowKey?: string;
-  items: readonly PersonalRowItem[];
-  /** The entries that the service holds; it can exceed the items given. */
-  total: number;
-  /** The title that a "because you watched" row grew from. */
-  basedOn?: { name: string };
-}
-
 export interface Reminder {
   /** The programme's id. */
   id: string;
@@ -61,4 +47,13 @@ export interface RecentSearch {
 
 export interface ItemList<Item> {
   items: readonly Item[];
+}
+
+/** What a viewer chose, and where. */
+export interface ConsentRecord {
+  choices: ConsentChoices;
+  textVersion: number;
+  platform: string;
+  source: string;
+  deviceId?: string;
 }

@@ -1,8 +1,19 @@
 export * from "./answers";
 export * from "./api-client";
 export * from "./api-error";
+export * from "./error-text";
 export * from "./http";
 export * from "./matches";
 export * from "./me";
-export * from "./queries";
-export * from "./retry";
+export { type Fields, STATUS_TIMEOUT_MS } from "./operations";
+export {
+  type ConsentQuery,
+  consentQueryString,
+  type PlaybackParams,
+  playbackQueryString,
+  type SearchParams,
+  screenQueryString,
+  searchQueryString,
+} from "./query-strings";
+export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
+export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";

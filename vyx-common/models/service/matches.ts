@@ -44,11 +44,3 @@ export interface MatchList {
   days: readonly string[];
   matches: readonly MatchItem[];
 }
-
-/** What changes while a match is played. */
-export interface LiveScore {
-  matchId: string;
-  minute: number;
-  score: MatchScore;
-  status: MatchStatus;
-}

@@ -1,6 +1,9 @@
+import type { HttpAnswer } from "../service";
+
 /** What the service says of the session beside an answer. Members that are absent change nothing. */
 export interface SessionChange {
   accessToken?: string;
+  /** Seconds. */
   expiresIn?: number;
   refreshToken?: string;
   /** The sign-in step that is still open. */
@@ -8,3 +11,42 @@ export interface SessionChange {
   activeProfile?: string | null;
   ended?: boolean;
 }
+
+const ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+
+/** Fails on a character outside the alphabet and on bytes that are not UTF-8. */
+export function decodeBase64Url(text: string): string {
+  let waiting = 0;
+  let bits = 0;
+  let escaped = "";
+  for (const character of text.replace(/=+$/, "")) {
+    const value = ALPHABET.indexOf(character);
+    if (value < 0) throw new Error("not base64url");
+    bits = ((bits << 6) | value) & 0xfff;
+    waiting += 6;
+    if (waiting >= 8) {
+      waiting -= 8;
+      escaped += `%${((bits >> waiting) & 0xff).toString(16).padStart(2, "0")}`;
+    }
+  }
+  return decodeURIComponent(escaped);
+}
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+async function readChange(answer: HttpAnswer): Promise<unknown> {
+  const header = answer.headers.get("x-session");
+  if (header) return JSON.parse(decodeBase64Url(header));
+  if (!answer.headers.get("content-type")?.includes("json")) return undefined;
+  const body = await answer.clone().json();
+  return isRecord(body) ? body.session : undefined;
+}
+
+/** The session change that comes with an answer. A broken one counts as none. */
+export async function changeOf(answer: HttpAnswer): Promise<SessionChange | undefined> {
+  const change = await readChange(answer).catch(() => undefined);
+  return isRecord(change) ? change : undefined;
+}
+
+export const endsSession = (change: SessionChange): boolean => change.ended === true && !change.accessToken;

@@ -1,0 +1,134 @@
+import type { RequestOutcome } from "../ports";
+import { ApiError, isAbortError, NETWORK_ERROR } from "./api-error";
+import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
+import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
+
+const ATTEMPT_TIMEOUT_MS = 15_000;
+
+export interface ApiClientOptions {
+  /** Without the version. Empty or missing makes every call fail at once. */
+  baseUrl?: string;
+  fetch: HttpFetch;
+  /** Told once for each call, unless the caller cancelled it. */
+  onNetwork?: (reached: boolean, request: RequestOutcome) => void;
+  /** For each attempt. */
+  timeoutMs?: number;
+  retry?: Partial<RetryPolicy>;
+  /** What "accept-language" says until `setLocale`. */
+  locale?: string;
+  now?: () => number;
+  sleep?: (ms: number) => Promise<void>;
+  random?: () => number;
+}
+
+/** Milliseconds for each attempt, or both that and whether the call may be repeated. */
+export type CallTimeout = number | { timeoutMs?: number; retry?: boolean };
+
+/** One call of the service: a path with its query, below the version. Nothing comes back from an empty answer. */
+export type ServiceRequest = <Answer>(
+  path: string,
+  init?: HttpInit,
+  timeout?: CallTimeout,
+) => Promise<Answer>;
+
+export interface ServiceRequests {
+  setLocale(locale: string): void;
+  api: ServiceRequest;
+}
+
+const defaultSleep = (ms: number) =>
+  new Promise<void>((resolve) => {
+    setTimeout(resolve, ms);
+  });
+
+export function createServiceRequest(options: ApiClientOptions): ServiceRequests {
+  const { baseUrl, onNetwork, now = Date.now, sleep = defaultSleep, random = Math.random } = options;
+  const policy = { ...DEFAULT_RETRY, ...options.retry };
+  let locale = options.locale ?? "en";
+
+  function headersFor(init: HttpInit): Record<string, string> {
+    const headers: Record<string, string> = { "cache-control": "no-cache" };
+    if (init.body !== undefined) headers["content-type"] = "application/json";
+    for (const [name, value] of Object.entries(init.headers ?? {})) headers[name.toLowerCase()] = value;
+    headers["accept-language"] = locale;
+    return headers;
+  }
+
+  /** Nothing when no answer came. */
+  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpAnswer | undefined> {
+    const controller = new AbortController();
+    const cancel = () => controller.abort();
+    let timedOut = false;
+    const timer = setTimeout(() => {
+      timedOut = true;
+      cancel();
+    }, timeoutMs);
+    // A signal that has fired already doesn't fire again.
+    if (init.signal?.aborted) cancel();
+    else init.signal?.addEventListener("abort", cancel, { once: true });
+    try {
+      return await options.fetch(url, { ...init, signal: controller.signal });
+    } catch (error) {
+      if (error instanceof ApiError || (isAbortError(error) && !timedOut)) throw error;
+      return undefined;
+    } finally {
+      clearTimeout(timer);
+      init.signal?.removeEventListener("abort", cancel);
+    }
+  }
+
+  const retryAfterOf = (answer: HttpAnswer) => parseRetryAfter(answer.headers.get("retry-after"), now());
+
+  async function send(url: string, init: HttpInit, timeoutMs: number, repeats: number) {
+    for (let repeated = 0; ; repeated++) {
+      const answer = await attempt(url, init, timeoutMs);
+      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(answer?.status)) return answer;
+      const delayMs = repeatDelayMs(policy, repeated, random(), answer && retryAfterOf(answer));
+      if (delayMs === undefined) return answer;
+      await sleep(delayMs);
+      if (init.signal?.aborted) return answer;
+    }
+  }
+
+  async function failureOf(answer: HttpAnswer): Promise<ApiError> {
+    const body = (await answer.json().catch(() => null)) as { error?: Record<string, unknown> } | null;
+    const { code, supportCode, details, id } = body?.error ?? {};
+    return new ApiError(
+      answer.status,
+      typeof code === "string" ? code : "INTERNAL",
+      typeof supportCode === "string" ? supportCode : undefined,
+      details,
+      typeof id === "string" ? id : undefined,
+      retryAfterOf(answer),
+    );
+  }
+
+  return {
+    setLocale(next) {
+      locale = next;
+    },
+
+    async api<Answer>(path: string, init: HttpInit = {}, timeout: CallTimeout = {}): Promise<Answer> {
+      const call = typeof timeout === "number" ? { timeoutMs: timeout } : timeout;
+      const method = (init.method ?? "GET").toUpperCase();
+      const repeats = method === "GET" && call.retry !== false ? policy.retries : 0;
+      const prepared = { ...init, headers: headersFor(init) };
+
+      const answer = baseUrl
+        ? await send(
+            `${baseUrl}/v1${path}`,
+            prepared,
+            call.timeoutMs ?? options.timeoutMs ?? ATTEMPT_TIMEOUT_MS,
+            repeats,
+          )
+        : undefined;
+      if (!answer) {
+        onNetwork?.(false, { method, path });
+        throw new ApiError(0, NETWORK_ERROR);
+      }
+      onNetwork?.(true, { method, path, status: answer.status });
+      if (!answer.ok) throw await failureOf(answer);
+      return (answer.status === 204 ? undefined : await answer.json()) as Answer;
+    },
+  };
+}

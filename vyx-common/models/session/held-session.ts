@@ -1,0 +1,109 @@
+import type { SecureStore } from "../ports";
+import { endsSession, type SessionChange } from "./session-change";
+
+export const SESSION_REFRESH_KEY = "session.refresh";
+export const SESSION_PROFILE_KEY = "session.profile";
+
+const DEFAULT_LIFETIME_SEC = 60;
+
+interface AccessToken {
+  token: string;
+  /** When it expires, in ms. */
+  until: number;
+}
+
+export interface Held {
+  /** Differs between two sessions, and from the time without one in between. */
+  epoch: number;
+  accessToken?: AccessToken;
+  refreshToken?: string;
+  activeProfile?: string;
+  pending?: string;
+}
+
+export interface HeldSession {
+  current(): Held;
+  /** Reads once what an earlier run stored. */
+  load(): Promise<void>;
+  /** `signIn`: the change answers a sign-in, so its tokens begin a session even while another is held. */
+  apply(change: SessionChange, signIn: boolean): void;
+  end(): void;
+}
+
+const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
+
+const lifetimeMs = (seconds: unknown) =>
+  (typeof seconds === "number" && seconds > 0 ? seconds : DEFAULT_LIFETIME_SEC) * 1000;
+
+/** What the service last said of the session. The refresh token and the profile outlive the run, sealed. */
+export function createHeldSession(options: {
+  secureStore: SecureStore;
+  now: () => number;
+  onEnded?: () => void;
+}): HeldSession {
+  const { secureStore, now } = options;
+  let held: Held = { epoch: 0 };
+  let loading: Promise<void> | undefined;
+  let writes = Promise.resolve();
+
+  // One after the other: a token written late must not survive the removal that followed it.
+  function store(key: string, value: string | undefined) {
+    writes = writes
+      .then(() => (value === undefined ? secureStore.remove(key) : secureStore.set(key, value)))
+      .catch(() => {});
+  }
+
+  async function readStored() {
+    const { epoch } = held;
+    const stored: Pick<Held, "refreshToken" | "activeProfile"> = {};
+    try {
+      stored.refreshToken = (await secureStore.get(SESSION_REFRESH_KEY)) || undefined;
+      stored.activeProfile = (await secureStore.get(SESSION_PROFILE_KEY)) || undefined;
+    } catch {
+      // What was read before the failure counts.
+    }
+    if (held.epoch === epoch) held = { ...held, ...stored };
+  }
+
+  function end() {
+    const wasHeld = held.refreshToken !== undefined || held.accessToken !== undefined;
+    held = { epoch: held.epoch + 1 };
+    store(SESSION_REFRESH_KEY, undefined);
+    store(SESSION_PROFILE_KEY, undefined);
+    if (wasHeld) options.onEnded?.();
+  }
+
+  return {
+    current: () => held,
+
+    load() {
+      loading ??= readStored();
+      return loading;
+    },
+
+    apply(change, signIn) {
+      if (endsSession(change)) return end();
+      const next = { ...held };
+
+      if (isText(change.accessToken)) {
+        next.accessToken = { token: change.accessToken, until: now() + lifetimeMs(change.expiresIn) };
+      }
+      if (isText(change.refreshToken) && change.refreshToken !== held.refreshToken) {
+        next.refreshToken = change.refreshToken;
+        store(SESSION_REFRESH_KEY, change.refreshToken);
+      }
+      if (change.pending !== undefined) next.pending = change.pending ?? undefined;
+      if (change.activeProfile !== undefined) {
+        next.activeProfile = change.activeProfile ?? undefined;
+        store(SESSION_PROFILE_KEY, next.activeProfile);
+      }
+
+      const wasHeld = held.refreshToken !== undefined || held.accessToken !== undefined;
+      const begins = (isText(change.accessToken) || isText(change.refreshToken)) && (signIn || !wasHeld);
+      if (begins) next.epoch += 1;
+      held = next;
+    },
+
+    end,
+  };
+}

@@ -1,0 +1,212 @@
+import type { SecureStore } from "../ports";
+import { ApiError, type HttpAnswer, type HttpFetch, type HttpInit, PROFILE_CHANGED } from "../service";
+import { createHeldSession } from "./held-session";
+import { changeOf, endsSession, isRecord } from "./session-change";
+
+/** An access token that ends sooner than this is renewed before it is used. */
+export const RENEW_BEFORE_MS = 30_000;
+const RENEWAL_TIMEOUT_MS = 15_000;
+const REFRESH_PATH = "/v1/auth/refresh";
+
+export interface TokenSessionOptions {
+  fetch: HttpFetch;
+  secureStore: SecureStore;
+  /** Asked at every request. */
+  baseUrl: () => string;
+  /** What "x-client-platform" says. */
+  platform: string;
+  deviceId: () => Promise<string | null | undefined>;
+  now: () => number;
+  /** Called when a session that was held ends. */
+  onEnded?: () => void;
+}
+
+export interface TokenSession {
+  /**
+   * Sends a request in the session: with its headers and a fresh access token, repeated once when the service had
+   * revoked that token. What the answer says of the session is taken before it is handed on.
+   */
+  fetch: HttpFetch;
+  hasSession(): Promise<boolean>;
+  clear(): void;
+}
+
+/** "refused": the service doesn't know the refresh token any more. "unavailable": it can't tell. */
+type Renewal = "renewed" | "refused" | "unavailable";
+
+const abortError = () => Object.assign(new Error("The operation was aborted."), { name: "AbortError" });
+const notRenewed = () => new TypeError("Network request failed: the session could not be renewed");
+
+/** What `work` gives, unless the signal fires first: then its caller waits no longer. */
+function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {
+  if (!signal) return work;
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(abortError());
+    if (signal.aborted) abort();
+    else signal.addEventListener("abort", abort, { once: true });
+    work.then(resolve, reject).finally(() => signal.removeEventListener("abort", abort));
+  });
+}
+
+function withRefreshToken(body: string | undefined, refreshToken: string): string {
+  let given: unknown;
+  try {
+    given = JSON.parse(body ?? "");
+  } catch {
+    // Sent with the token alone.
+  }
+  return JSON.stringify({ ...(isRecord(given) && given), refreshToken });
+}
+
+export function createTokenSession(options: TokenSessionOptions): TokenSession {
+  const session = createHeldSession(options);
+  const current = session.current;
+  let renewing: { epoch: number; outcome: Promise<Renewal> } | undefined;
+
+  async function readDeviceId(): Promise<string | undefined> {
+    try {
+      return (await options.deviceId()) || undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
+  function headersFor(
+    given: HttpInit["headers"],
+    deviceId: string | undefined,
+    profileId = current().activeProfile,
+  ) {
+    const headers: Record<string, string> = {};
+    for (const [name, value] of Object.entries(given ?? {})) headers[name.toLowerCase()] = value;
+    delete headers.authorization;
+    headers["x-client-platform"] = options.platform;
+    if (deviceId) headers["x-device-id"] = deviceId;
+    const { pending, activeProfile } = current();
+    if (pending) headers["x-auth-pending"] = pending;
+    if (activeProfile) headers["x-active-profile"] = activeProfile;
+    return headers;
+  }
+
+  async function requestRenewal(): Promise<Renewal> {
+    const { epoch, refreshToken } = current();
+    if (!refreshToken) return "refused";
+    const deadline = new AbortController();
+    const timer = setTimeout(() => deadline.abort(), RENEWAL_TIMEOUT_MS);
+    try {
+      const deviceId = await unlessAborted(readDeviceId(), deadline.signal);
+      const json = { accept: "application/json", "content-type": "application/json" };
+      const answer = await options.fetch(options.baseUrl() + REFRESH_PATH, {
+        method: "POST",
+        headers: headersFor(json, deviceId),
+        body: JSON.stringify({ refreshToken }),
+        credentials: "omit",
+        signal: deadline.signal,
+      });
+      if (answer.status === 401) {
+        if (current().refreshToken === refreshToken) session.end();
+        return "refused";
+      }
+      if (!answer.ok) return "unavailable";
+      const change = await unlessAborted(changeOf(answer), deadline.signal);
+      if (current().epoch !== epoch) return "refused";
+      if (!change?.accessToken && !(change && endsSession(change))) return "unavailable";
+      session.apply(change, false);
+      return change.accessToken ? "renewed" : "refused";
+    } catch {
+      return "unavailable";
+    } finally {
+      clearTimeout(timer);
+    }
+  }
+
+  /** One renewal at a time serves everybody who needs one. */
+  function renew(): Promise<Renewal> {
+    const { epoch } = current();
+    if (renewing?.epoch === epoch) return renewing.outcome;
+    const started = { epoch, outcome: requestRenewal() };
+    renewing = started;
+    started.outcome.then(() => {
+      if (renewing === started) renewing = undefined;
+    });
+    return started.outcome;
+  }
+
+  function needsRenewal(): boolean {
+    const { accessToken, refreshToken } = current();
+    return (
+      refreshToken !== undefined && (!accessToken || accessToken.until - options.now() < RENEW_BEFORE_MS)
+    );
+  }
+
+  /** Sends once, and says with which access token. */
+  async function send(url: string, path: string, { profileId, ...init }: HttpInit, epoch: number) {
+    const deviceId = await unlessAborted(readDeviceId(), init.signal);
+    if (init.signal?.aborted) throw abortError();
+
+    // Nothing waits from here until the request leaves: it goes in the session, and for the profile, checked here.
+    const held = current();
+    const isHeld = held.accessToken !== undefined || held.refreshToken !== undefined;
+    if (isHeld && held.epoch !== epoch)
+      throw new TypeError("Network request failed: the session has changed");
+    if (profileId && held.activeProfile && held.activeProfile !== profileId)
+      throw new ApiError(409, PROFILE_CHANGED);
+
+    const headers = headersFor(init.headers, deviceId);
+    if (profileId) headers["x-active-profile"] = profileId;
+    if (held.accessToken) headers.authorization = `Bearer ${held.accessToken.token}`;
+    const request: HttpInit = { ...init, headers, credentials: "omit" };
+    const carriesToken =
+      /\/v1\/auth\/(refresh|logout)\/?$/.test(path) && init.method?.toUpperCase() === "POST";
+    if (carriesToken && held.refreshToken) {
+      request.body = withRefreshToken(init.body, held.refreshToken);
+      headers["content-type"] = "application/json";
+    }
+    return { answer: await options.fetch(url, request), accessToken: held.accessToken };
+  }
+
+  async function sendRenewed(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpAnswer> {
+    if (needsRenewal()) {
+      const renewal = await unlessAborted(renew(), init.signal);
+      if (renewal === "unavailable" && !current().accessToken) throw notRenewed();
+    }
+    const first = await send(url, path, init, epoch);
+    const held = current();
+    if (first.answer.status !== 401 || !held.refreshToken || held.epoch !== epoch) return first.answer;
+
+    const renewedMeanwhile = held.accessToken !== first.accessToken;
+    const renewal = renewedMeanwhile ? "renewed" : await unlessAborted(renew(), init.signal);
+    if (renewal === "unavailable") throw notRenewed();
+    return renewal === "renewed" ? (await send(url, path, init, epoch)).answer : first.answer;
+  }
+
+  async function sessionFetch(url: string, init: HttpInit): Promise<HttpAnswer> {
+    const baseUrl = options.baseUrl();
+    if (!baseUrl || !url.startsWith(`${baseUrl}/v1/`)) return options.fetch(url, init);
+    const path = url.slice(baseUrl.length).split(/[?#]/, 1)[0] ?? "";
+    const isAuth = path.includes("/v1/auth/");
+    const isLogout = /\/v1\/auth\/logout\/?$/.test(path);
+    const { epoch } = current();
+
+    try {
+      await unlessAborted(session.load(), init.signal);
+      const answer = isAuth
+        ? (await send(url, path, init, epoch)).answer
+        : await sendRenewed(url, path, init, epoch);
+      const change = isLogout ? undefined : await unlessAborted(changeOf(answer), init.signal);
+      if (change && current().epoch === epoch) session.apply(change, isAuth && !path.includes(REFRESH_PATH));
+      return answer;
+    } finally {
+      // Whoever signs out is signed out here, whatever the service says and if it says nothing.
+      if (isLogout && current().epoch === epoch) session.end();
+    }
+  }
+
+  return {
+    fetch: sessionFetch,
+    async hasSession() {
+      await session.load();
+      return current().refreshToken !== undefined;
+    },
+    clear: session.end,
+  };
+}
