@@ -1,0 +1,45 @@
+import { createHash } from "node:crypto";
+import { brand } from "vyx-common/brand/pandovira";
+import type { ContentRelease } from "vyx-common/models/content";
+import type { ConditionsHolder } from "../state/conditions";
+
+const [BUILT_MEDIA_URL = ""] = brand.environments.local?.mediaOrigins ?? [];
+
+export const releaseEtag = (document: string) =>
+  `W/"${createHash("sha256").update(document).digest("hex").slice(0, 32)}"`;
+
+export interface ReleaseDocument {
+  release: ContentRelease;
+  text: string;
+  etag: string;
+}
+
+export interface ContentHost {
+  current(): ReleaseDocument;
+  version(): number;
+}
+
+/**
+ * Publishes the generated release. Its addresses follow the media server's port, and its number the one that a test has
+ * set; the entity tag stays that of the generated document as long as the number does.
+ */
+export function createContentHost(
+  built: string,
+  mediaUrl: string,
+  conditions: ConditionsHolder,
+): ContentHost {
+  const release: ContentRelease = JSON.parse(built.replaceAll(BUILT_MEDIA_URL, mediaUrl));
+  let published: ReleaseDocument = { release, text: JSON.stringify(release), etag: releaseEtag(built) };
+  const version = () => conditions.current.contentVersion ?? release.v;
+  return {
+    version,
+    current() {
+      if (published.release.v !== version()) {
+        const moved = { ...release, v: version() };
+        const text = JSON.stringify(moved);
+        published = { release: moved, text, etag: releaseEtag(version() === release.v ? built : text) };
+      }
+      return published;
+    },
+  };
+}

@@ -1,0 +1,44 @@
+export interface AnswerRule {
+  /** Any method when absent. */
+  method?: string;
+  /** The path without its query; "*" stands for any run of characters. */
+  path: string;
+  /** Answers in the service's place; 0 breaks the connection off. Without it the service's own answer goes out. */
+  status?: number;
+  headers?: Record<string, string>;
+  /** A text goes out as it is, anything else as JSON. */
+  body?: unknown;
+  delayMs?: number;
+  /** Takes the request and never answers. */
+  silent?: boolean;
+  /** How many requests the rule answers before it is spent. */
+  times?: number;
+}
+
+function matches(rule: AnswerRule, method: string, path: string): boolean {
+  if (rule.method && rule.method.toUpperCase() !== method) return false;
+  const literals = rule.path.split("*").map((text) => text.replace(/[\\^$.|?+()[\]{}]/g, "\\$&"));
+  return new RegExp(`^${literals.join(".*")}$`).test(path);
+}
+
+export function isAnswerRule(value: unknown): value is AnswerRule {
+  return typeof value === "object" && value !== null && typeof (value as AnswerRule).path === "string";
+}
+
+export function createAnswerRules() {
+  let rules: AnswerRule[] = [];
+  return {
+    set(next: readonly AnswerRule[]) {
+      rules = next.map((rule) => ({ ...rule }));
+    },
+    /** The first rule for the request, counted as used. */
+    take(method: string, path: string): AnswerRule | null {
+      const rule = rules.find((candidate) => candidate.times !== 0 && matches(candidate, method, path));
+      if (!rule) return null;
+      if (rule.times !== undefined) rule.times -= 1;
+      return rule;
+    },
+  };
+}
+
+export type AnswerRules = ReturnType<typeof createAnswerRules>;

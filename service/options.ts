@@ -1,0 +1,46 @@
+import { parseArgs } from "node:util";
+
+export interface ServiceOptions {
+  /** 0 takes any free port. */
+  apiPort?: number;
+  mediaPort?: number;
+  clientPort?: number;
+  /** The built client. */
+  clientDir?: string;
+  /** The generated content release. */
+  releaseFile?: string;
+  /** Generated artwork and streams. */
+  mediaDir?: string;
+  /** Keeps accounts and what viewers did over restarts. */
+  stateFile?: string;
+  /** The clock, for tests. */
+  now?: () => number;
+}
+
+const PORT = /^\d{1,5}$/;
+
+const SETTINGS = {
+  "api-port": "apiPort",
+  "media-port": "mediaPort",
+  "client-port": "clientPort",
+  "client-dir": "clientDir",
+  "release-file": "releaseFile",
+  "media-dir": "mediaDir",
+  "state-file": "stateFile",
+} as const;
+
+/** Each setting is an argument, as `--api-port 3190`, or an environment variable, as `API_PORT=3190`. */
+export function readOptions(args: readonly string[], environment: NodeJS.ProcessEnv): ServiceOptions {
+  const names = Object.keys(SETTINGS) as (keyof typeof SETTINGS)[];
+  const options = Object.fromEntries(names.map((name) => [name, { type: "string" as const }]));
+  const { values } = parseArgs({ args: [...args], options });
+  const result: Record<string, string | number> = {};
+  for (const name of names) {
+    const value = values[name] ?? environment[name.toUpperCase().replaceAll("-", "_")];
+    if (value === undefined || value === "") continue;
+    if (name.endsWith("-port") && !PORT.test(String(value)))
+      throw new Error(`--${name} takes a port, not "${value}"`);
+    result[SETTINGS[name]] = name.endsWith("-port") ? Number(value) : String(value);
+  }
+  return result;
+}

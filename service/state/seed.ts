@@ -1,0 +1,21 @@
+import { newAccount, newProfile } from "./accounts";
+import type { ServiceData } from "./records";
+
+const SEEDED_PIN = "1234";
+
+export function seedData(): ServiceData {
+  const viewer = newAccount("acc_viewer", "viewer@example.com");
+  viewer.profiles = [
+    newProfile({ id: "prf_layla", name: "Layla", kind: "adult", avatarColour: "tile-plum" }),
+    newProfile({ id: "prf_omar", name: "Omar", kind: "adult", avatarColour: "tile-lapis", pin: SEEDED_PIN }),
+    newProfile({
+      id: "prf_noor",
+      name: "Noor",
+      kind: "kids",
+      avatarColour: "kids",
+      pin: SEEDED_PIN,
+      kids: { ageBand: "5-8", maxMaturityRank: 1, bedtime: null, dailyLimitMin: null, blockedTitleIds: [] },
+    }),
+  ];
+  return { accounts: [viewer, newAccount("acc_empty", "empty@example.com")], consent: {}, playback: {} };
+}
