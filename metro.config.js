@@ -1,0 +1,39 @@
+const fs = require("node:fs");
+const path = require("node:path");
+const { getDefaultConfig } = require("expo/metro-config");
+
+const toolkit = path.join(__dirname, "toolkit-web");
+const toolkitFiles = new Map(
+  fs
+    .readdirSync(toolkit)
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|d)\.tsx?$/.test(file))
+    .map((file) => [file.replace(/\.tsx?$/, ""), path.join(toolkit, file)]),
+);
+
+const kebab = (name) => name.replace(/([a-z\d])([A-Z])/g, "$1-$2").toLowerCase();
+
+/**
+ * In browsers `react-native` is the toolkit. Expo's Babel preset splits such an import into one of
+ * react-native-web's files for each name, so these are led to the toolkit's file of that name, where it has one.
+ */
+function toolkitFile(moduleName) {
+  if (moduleName === "react-native" || /^react-native-web(\/dist(\/cjs)?\/index)?$/.test(moduleName)) {
+    return toolkitFiles.get("index");
+  }
+  const name = /^react-native-web\/dist\/(?:cjs\/)?exports\/(\w+)$/.exec(moduleName)?.[1];
+  return name && toolkitFiles.get(kebab(name));
+}
+
+const config = getDefaultConfig(__dirname);
+
+const generated = [".run", "android"].map((folder) => path.join(__dirname, folder) + path.sep);
+const escaped = generated.map((folder) => folder.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&"));
+config.resolver.blockList = [config.resolver.blockList ?? [], new RegExp(`^(${escaped.join("|")})`)].flat();
+
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  const inside = context.originModulePath.startsWith(toolkit + path.sep);
+  const filePath = platform === "web" && !inside ? toolkitFile(moduleName) : undefined;
+  return filePath ? { type: "sourceFile", filePath } : context.resolveRequest(context, moduleName, platform);
+};
+
+module.exports = config;

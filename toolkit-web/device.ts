@@ -1,0 +1,19 @@
+export type Device = "tv" | "phone";
+
+const STORAGE_KEY = "toolkit.device";
+
+// The choice outlives the address: in-app navigation and reloads drop the query.
+function deviceOfSession(): Device {
+  const asked = new URLSearchParams(location.search).get("device");
+  if (asked) sessionStorage.setItem(STORAGE_KEY, asked);
+  return (asked ?? sessionStorage.getItem(STORAGE_KEY)) === "phone" ? "phone" : "tv";
+}
+
+let device = deviceOfSession();
+
+export const isTV = () => device === "tv";
+
+/** For tests; a page keeps its device for as long as it lives. */
+export const setDevice = (next: Device) => {
+  device = next;
+};

@@ -1,0 +1,4 @@
+import { Pressable } from "react-native-web";
+import { withHostProps } from "./host-props";
+
+export default withHostProps(Pressable, "Pressable");

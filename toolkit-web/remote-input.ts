@@ -1,0 +1,79 @@
+import { pressBack } from "./back-handler";
+import { isTV } from "./device";
+import findNodeHandle from "./find-node-handle";
+import { focusedControl, moveFocus, startFocusEngine } from "./focus-engine";
+import type { Direction } from "./focus-search";
+import { createKeyEdges, type RemoteKeyEvent, remoteKind } from "./remote-keys";
+import { endEditing, isEditing, isTextField, startEditing, watchTextFields } from "./text-editing";
+import { emitRemoteKey } from "./tv-event-handler";
+
+const edges = createKeyEdges();
+
+/** The control on which Select went down; its release presses this one or none. */
+let pressed: HTMLElement | null = null;
+
+const isDirection = (kind: string): kind is Direction => ["up", "down", "left", "right"].includes(kind);
+
+const send = (event: RemoteKeyEvent) =>
+  emitRemoteKey({ ...event, tag: findNodeHandle(focusedControl()) ?? undefined });
+
+function remoteKindOf(event: KeyboardEvent): string | null {
+  if (!isTV() || event.ctrlKey || event.metaKey || event.altKey) return null;
+  if (!isEditing()) return remoteKind(event.key);
+  if (event.key !== "Escape") return null;
+  if (event.type === "keydown") endEditing();
+  keepToTheEngine(event);
+  return null;
+}
+
+/** Neither the browser nor a component may act on the key a second time. */
+function keepToTheEngine(event: Event) {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+function onKeyDown(event: KeyboardEvent) {
+  const kind = remoteKindOf(event);
+  if (!kind) return;
+  keepToTheEngine(event);
+  const held = edges.press(kind);
+  if (held) send(held);
+  if (isDirection(kind)) moveFocus(kind, !held);
+  else if (kind === "select" && !held) pressed = focusedControl();
+}
+
+function onKeyUp(event: KeyboardEvent) {
+  const kind = remoteKindOf(event);
+  const released = kind && edges.release(kind);
+  if (!released) return;
+  keepToTheEngine(event);
+  const control = kind === "select" && pressed === focusedControl() ? pressed : null;
+  send(released);
+  if (kind === "back") pressBack();
+  if (control) press(control);
+}
+
+function press(control: HTMLElement) {
+  if (isTextField(control)) startEditing(control);
+  else control.click();
+}
+
+function forgetKeys() {
+  edges.reset();
+  pressed = null;
+}
+
+export function startRemoteInput(): () => void {
+  const stopEngine = isTV() ? startFocusEngine() : () => {};
+  const stopTextFields = watchTextFields();
+  window.addEventListener("keydown", onKeyDown, true);
+  window.addEventListener("keyup", onKeyUp, true);
+  window.addEventListener("blur", forgetKeys);
+  return () => {
+    stopEngine();
+    stopTextFields();
+    window.removeEventListener("keydown", onKeyDown, true);
+    window.removeEventListener("keyup", onKeyUp, true);
+    window.removeEventListener("blur", forgetKeys);
+  };
+}

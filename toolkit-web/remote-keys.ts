@@ -1,0 +1,78 @@
+/** Key kinds as Android TV names them, by the browser's key names. */
+const KINDS: Record<string, string> = {
+  ArrowUp: "up",
+  ArrowDown: "down",
+  ArrowLeft: "left",
+  ArrowRight: "right",
+  Enter: "select",
+  Escape: "back",
+  Backspace: "back",
+  BrowserBack: "back",
+  GoBack: "back",
+  " ": "playPause",
+  p: "playPause",
+  MediaPlayPause: "playPause",
+  MediaPlay: "play",
+  MediaPause: "pause",
+  MediaStop: "stop",
+  MediaFastForward: "fastForward",
+  MediaRewind: "rewind",
+  MediaTrackNext: "next",
+  MediaTrackPrevious: "previous",
+  PageUp: "channelUp",
+  PageDown: "channelDown",
+  ChannelUp: "channelUp",
+  ChannelDown: "channelDown",
+  ContextMenu: "menu",
+};
+
+const HELD_KINDS: Record<string, string> = {
+  up: "longUp",
+  down: "longDown",
+  left: "longLeft",
+  right: "longRight",
+  select: "longSelect",
+  playPause: "longPlayPause",
+  fastForward: "longFastForward",
+  rewind: "longRewind",
+  channelUp: "longChannelUp",
+  channelDown: "longChannelDown",
+};
+
+export const KEY_DOWN = 0;
+export const KEY_UP = 1;
+
+export interface RemoteKeyEvent {
+  eventType: string;
+  eventKeyAction: typeof KEY_DOWN | typeof KEY_UP;
+}
+
+/** The remote key behind a browser's key name; null for a key that no remote control has. */
+export const remoteKind = (key: string) => (/^\d$/.test(key) ? key : (KINDS[key] ?? null));
+
+/**
+ * Tells short presses from holds as a TV device does: the first edge of a press says nothing, each repeat says the held
+ * kind, and the release says the plain kind, or the held one when the key was held.
+ */
+export function createKeyEdges() {
+  const held = new Map<string, boolean>();
+  return {
+    press(kind: string): RemoteKeyEvent | null {
+      if (!held.has(kind)) {
+        held.set(kind, false);
+        return null;
+      }
+      held.set(kind, true);
+      const eventType = HELD_KINDS[kind];
+      return eventType ? { eventType, eventKeyAction: KEY_DOWN } : null;
+    },
+    /** Null when the press began elsewhere: in a text field, or before the page had the keyboard. */
+    release(kind: string): RemoteKeyEvent | null {
+      const wasHeld = held.get(kind);
+      if (wasHeld === undefined) return null;
+      held.delete(kind);
+      return { eventType: (wasHeld && HELD_KINDS[kind]) || kind, eventKeyAction: KEY_UP };
+    },
+    reset: () => held.clear(),
+  };
+}

@@ -1,0 +1,33 @@
+import { isClaimed } from "./scroll-claims";
+import { reachable } from "./scroll-offset";
+
+/** Room for the ring and the growth of a focused control. */
+const MARGIN_PX = 24;
+
+/** How far to scroll so that start to end lies within a view of this size, moving as little as needed. */
+export function scrollNeeded(start: number, end: number, size: number): number {
+  const margin = Math.max(0, Math.min(MARGIN_PX, (size - (end - start)) / 2));
+  if (start < margin) return start - margin;
+  return Math.max(0, end + margin - size);
+}
+
+const scrollerAround = (element: Element) => element.parentElement?.closest("[data-scroll-view]");
+
+/** Brings a control into view in every scroll view that no controller moves. */
+export function reveal(element: HTMLElement, animated: boolean) {
+  const box = element.getBoundingClientRect();
+  let moved = { x: 0, y: 0 };
+  for (let scroller = scrollerAround(element); scroller; scroller = scrollerAround(scroller)) {
+    if (isClaimed(scroller)) continue;
+    const view = scroller.getBoundingClientRect();
+    const left = box.left - moved.x - view.left;
+    const top = box.top - moved.y - view.top;
+    const by = reachable(scroller, {
+      x: scrollNeeded(left, left + box.width, view.width),
+      y: scrollNeeded(top, top + box.height, view.height),
+    });
+    if (by.x === 0 && by.y === 0) continue;
+    scroller.scrollBy({ left: by.x, top: by.y, behavior: animated ? "smooth" : "instant" });
+    moved = { x: moved.x + by.x, y: moved.y + by.y };
+  }
+}

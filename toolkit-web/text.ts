@@ -1,0 +1,4 @@
+import { Text } from "react-native-web";
+import { withHostProps } from "./host-props";
+
+export default withHostProps(Text, "Text");
