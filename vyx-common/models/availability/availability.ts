@@ -157,10 +157,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     if (!connected) {
       if (runningCheck) runningCheck.cutOff = true;
     } else {
-      health.forgetUnreachable();
+      // Calls fail before the device notices that it is offline: their silence says nothing of the service.
+      const forgotten = health.forgetSilence();
       lastCheck = undefined;
-      // Calls that were cut off just before the device noticed may have marked features down.
-      if (check && !runningCheck && (checkOwed || anyDown(health.statuses()))) startCheck(check);
+      if (check && !runningCheck && (forgotten || checkOwed)) startCheck(check);
     }
     changed();
   });

@@ -23,7 +23,8 @@ export interface ServiceHealth {
   takeCall(reached: boolean, request: RequestOutcome | undefined): boolean;
   /** `capabilities` is missing when the check got no usable answer. */
   takeCheck(check: number, capabilities: Readonly<Record<string, unknown>> | undefined): boolean;
-  forgetUnreachable(): void;
+  /** Forgets what was only concluded from missing answers, and tells whether there was any. */
+  forgetSilence(): boolean;
 }
 
 export function createServiceHealth(): ServiceHealth {
@@ -32,6 +33,7 @@ export function createServiceHealth(): ServiceHealth {
   let reachableSince = 0;
   let statuses: CapabilityStatuses = everyCapability<CapabilityStatus>("unknown");
   const statusSince = everyCapability(0);
+  const silent = new Set<Capability>();
 
   function setReachable(value: boolean, number: number): boolean {
     if (reachableSince > number) return false;
@@ -41,9 +43,16 @@ export function createServiceHealth(): ServiceHealth {
     return changed;
   }
 
-  function setStatus(feature: Capability, status: CapabilityStatus, number: number): boolean {
+  function setStatus(
+    feature: Capability,
+    status: CapabilityStatus,
+    answered: boolean,
+    number: number,
+  ): boolean {
     if (statusSince[feature] > number) return false;
     statusSince[feature] = number;
+    if (answered) silent.delete(feature);
+    else silent.add(feature);
     if (statuses[feature] === status) return false;
     statuses = { ...statuses, [feature]: status };
     return true;
@@ -59,18 +68,23 @@ export function createServiceHealth(): ServiceHealth {
       const feature = request && capabilityOfPath(request.path);
       if (!feature) return flipped;
       const up = reached && !UNAVAILABLE_STATUSES.includes(request.status ?? 0);
-      return setStatus(feature, up ? "up" : "down", number) || flipped;
+      return setStatus(feature, up ? "up" : "down", reached, number) || flipped;
     },
     takeCheck(check, capabilities) {
-      let changed = setReachable(capabilities !== undefined, check);
+      const answered = capabilities !== undefined;
+      let changed = setReachable(answered, check);
       for (const feature of CAPABILITIES) {
         const status = capabilities ? statusFrom(capabilities[feature]) : "down";
-        if (status && setStatus(feature, status, check)) changed = true;
+        if (status && setStatus(feature, status, answered, check)) changed = true;
       }
       return changed;
     },
-    forgetUnreachable() {
+    forgetSilence() {
+      const forgotten = !reachable || silent.size > 0;
       reachable = true;
+      for (const feature of silent) statuses = { ...statuses, [feature]: "unknown" };
+      silent.clear();
+      return forgotten;
     },
   };
 }

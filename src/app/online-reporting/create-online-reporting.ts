@@ -1,0 +1,172 @@
+import {
+  type AvailabilityModel,
+  type AvailabilityOptions,
+  type Capability,
+  type ConnectionState,
+  createAvailability,
+} from "vyx-common/models/availability";
+import {
+  createListeners,
+  type NetworkPort,
+  type OnlineStore,
+  type RequestOutcome,
+  type Timers,
+  type Unsubscribe,
+} from "vyx-common/models/ports";
+import type { BannerState } from "./banner-state";
+
+/** Recoveries reload the screens at most this often. */
+export const RECOVERY_RELOAD_GAP_MS = 30_000;
+
+export interface OnlineReportingOptions {
+  timers: Timers;
+  getStatus(): Promise<unknown>;
+  setNetworkReporter(reporter: (reached: boolean, request?: RequestOutcome) => void): void;
+  watchConnectivity(listener: (connected: boolean | undefined) => void): Unsubscribe;
+}
+
+/** Owns the availability model: feeds it, hands it out, and tells screens when to load again. */
+export function createOnlineReporting(options: OnlineReportingOptions) {
+  const { timers, getStatus, setNetworkReporter, watchConnectivity } = options;
+  const changes = createListeners();
+  const recoveries = createListeners();
+  const connectivityChanges = createListeners<[boolean | undefined]>();
+  const retries = createListeners();
+  const returns = createListeners();
+  const bannerChanges = createListeners();
+
+  let connectivity: boolean | undefined;
+  let stopWatching: Unsubscribe | undefined;
+  let retryCount = 0;
+  let recovered = false;
+
+  const network: NetworkPort = { isConnected: () => connectivity, subscribe: connectivityChanges.add };
+
+  function followedModel(modelOptions: AvailabilityOptions) {
+    const model = createAvailability({ network, clock: timers, ...modelOptions });
+    const unfollow = [model.subscribe(changes.tell), model.onRecovered(recoveries.tell)];
+    return {
+      model,
+      release() {
+        for (const end of unfollow) end();
+        model.dispose();
+      },
+    };
+  }
+
+  let current = followedModel({});
+  let lastConnection = current.model.connection();
+
+  /** Stays the same when the model behind it is replaced, and so do its listeners. */
+  const availability: AvailabilityModel = {
+    connection: () => current.model.connection(),
+    capability: (feature) => current.model.capability(feature),
+    featureState: (feature) => current.model.featureState(feature),
+    degraded: () => current.model.degraded(),
+    onNetwork: (reached, request) => current.model.onNetwork(reached, request),
+    noteTransition: () => current.model.noteTransition(),
+    beforeAction: (feature, then) => current.model.beforeAction(feature, then),
+    retry: (feature, then) => current.model.retry(feature, then),
+    retrying: (feature) => current.model.retrying(feature),
+    subscribe: changes.add,
+    onRecovered: recoveries.add,
+    dispose: () => current.model.dispose(),
+  };
+
+  function setRecovered(value: boolean) {
+    if (recovered === value) return;
+    recovered = value;
+    bannerChanges.tell();
+  }
+
+  changes.add(() => {
+    const connection = availability.connection();
+    const returned = connection === "online" && lastConnection !== "online";
+    lastConnection = connection;
+    if (connection !== "online") setRecovered(false);
+    if (returned) returns.tell();
+  });
+  recoveries.add(() => setRecovered(true));
+
+  function retryAll() {
+    retryCount += 1;
+    retries.tell();
+  }
+
+  function reportConnectivity(connected: boolean | undefined) {
+    if (connected === undefined || connected === connectivity) return;
+    const returned = connected && connectivity === false;
+    const countBefore = retryCount;
+    connectivity = connected;
+    connectivityChanges.tell(connected);
+    // The recovery may have reloaded the screens already.
+    if (returned && retryCount === countBefore) retryAll();
+  }
+
+  const reportNetwork = (reached: boolean, request?: RequestOutcome) =>
+    availability.onNetwork(reached, request);
+  const isOffline = () => availability.connection() === "no-internet";
+
+  const online: OnlineStore = {
+    reportNetwork,
+    isOffline,
+    subscribeOffline: changes.add,
+    retryAll,
+    onRetry: retries.add,
+  };
+
+  return {
+    ...online,
+    /** The `online` port. */
+    online,
+    availability,
+    /** Gives the model its status check and timers, and starts feeding it. */
+    initOnlineReporting() {
+      current.release();
+      current = followedModel({ check: getStatus, timers });
+      changes.tell();
+      setNetworkReporter(reportNetwork);
+      stopWatching?.();
+      stopWatching = watchConnectivity(reportConnectivity);
+    },
+    reportConnectivity,
+    getOnlineState: (): ConnectionState => availability.connection(),
+    isDegraded: () => availability.degraded(),
+    featureState: (feature: Capability) => availability.featureState(feature),
+    bannerState(): BannerState {
+      const connection = availability.connection();
+      if (connection !== "online") return connection;
+      if (availability.degraded()) return "degraded";
+      return recovered ? "recovered" : "online";
+    },
+    subscribeBanner(listener: () => void): Unsubscribe {
+      const unsubscribes = [changes.add(listener), bannerChanges.add(listener)];
+      return () => {
+        for (const unsubscribe of unsubscribes) unsubscribe();
+      };
+    },
+    /** The phone banner's retry: asks the service again and loads every screen again. */
+    retryEverything() {
+      if (availability.retrying("content")) return;
+      availability.retry("content");
+      retryAll();
+    },
+    /** Hears every return to "online". */
+    onBackOnline: returns.add,
+    /** Loads the screens again at recoveries, until the answered function is called. */
+    reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
+      let reloadedAt: number | undefined;
+      return recoveries.add(() => {
+        const at = now();
+        if (reloadedAt !== undefined && at - reloadedAt < RECOVERY_RELOAD_GAP_MS) return;
+        reloadedAt = at;
+        retryAll();
+      });
+    },
+    /** A screen transition happened. */
+    availabilityTransition() {
+      setRecovered(false);
+      availability.noteTransition();
+    },
+  };
+}

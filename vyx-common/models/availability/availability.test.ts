@@ -1,0 +1,196 @@
+import { expect, test, vi } from "vitest";
+import { createFakeNetwork, createFakeTimers } from "../memory-ports";
+import { createAvailability, type StatusAnswer } from "./availability";
+import { CAPABILITIES } from "./capabilities";
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const up: StatusAnswer = { capabilities: Object.fromEntries(CAPABILITIES.map((feature) => [feature, "up"])) };
+
+function setUp({ connected = true, check = vi.fn<() => Promise<unknown>>(async () => up) } = {}) {
+  const network = createFakeNetwork(connected);
+  const timers = createFakeTimers(1_000_000);
+  const model = createAvailability({ network, clock: timers, timers, check });
+  const changed = vi.fn();
+  const recovered = vi.fn();
+  model.subscribe(changed);
+  model.onRecovered(recovered);
+  const down = () => CAPABILITIES.filter((feature) => model.capability(feature) === "down");
+  return { network, timers, model, check, changed, recovered, down };
+}
+
+/** A status check that answers when the test says so. */
+function heldCheck() {
+  const asked: { answer(value: unknown): void; fail(): void }[] = [];
+  const check = vi.fn(
+    () =>
+      new Promise<unknown>((resolve, reject) => {
+        asked.push({ answer: resolve, fail: () => reject(new Error("no answer")) });
+      }),
+  );
+  return { check, asked };
+}
+
+test("calls tell which feature is down", () => {
+  const { model, changed, down } = setUp();
+  model.onNetwork(true, { method: "GET", path: "/me/rows/continue?n=1", status: 503 });
+  expect(model.connection()).toBe("online");
+  expect(down()).toEqual(["sync"]);
+  expect(model.featureState("sync")).toEqual({
+    state: "unavailable",
+    reason: "service-unavailable",
+    messageKey: "unavailable.sync",
+  });
+  expect(model.featureState("sync")).toBe(model.featureState("sync"));
+  expect(model.featureState("content")).toEqual({ state: "available" });
+
+  model.onNetwork(true, { method: "GET", path: "/me/rows/continue", status: 500 });
+  expect(down()).toEqual([]);
+  expect(changed).toHaveBeenCalledTimes(2);
+});
+
+test("a call without an answer means the service is gone, unless the device is offline", () => {
+  const { model, network, changed } = setUp();
+  model.onNetwork(false, { method: "GET", path: "/config" });
+  expect(model.connection()).toBe("service-unavailable");
+  expect(model.featureState("content")).toHaveProperty("messageKey", "unavailable.generic");
+
+  network.set(false);
+  changed.mockClear();
+  model.onNetwork(false, { method: "GET", path: "/search" });
+  expect(changed).not.toHaveBeenCalled();
+  expect(model.featureState("search")).toHaveProperty("messageKey", "state.offline.title");
+});
+
+test("transitions ask for the status at most every 5 s", async () => {
+  const { model, timers, check, network } = setUp();
+  for (const [waitMs, checks] of [
+    [0, 1],
+    [3000, 1],
+    [3000, 2],
+  ] as const) {
+    timers.advance(waitMs);
+    model.noteTransition();
+    await settle();
+    expect(check).toHaveBeenCalledTimes(checks);
+  }
+  network.set(false);
+  network.set(true);
+  model.noteTransition();
+  expect(check).toHaveBeenCalledTimes(3);
+});
+
+test("a status answer marks what it names, a failed check everything", async () => {
+  const { model, timers, check, down } = setUp();
+  check.mockResolvedValueOnce({ capabilities: { search: "down", sync: "odd" } });
+  model.noteTransition();
+  await settle();
+  expect(down()).toEqual(["search"]);
+  expect(model.capability("sync")).toBe("unknown");
+
+  check.mockRejectedValueOnce(new Error("500"));
+  timers.advance(5000);
+  model.noteTransition();
+  await settle();
+  expect(down()).toEqual(CAPABILITIES);
+});
+
+test("a late status answer doesn't undo what a newer call told", async () => {
+  const { check, asked } = heldCheck();
+  const { model, down } = setUp({ check });
+  model.noteTransition();
+  model.onNetwork(true, { method: "GET", path: "/search", status: 200 });
+  asked[0]?.answer({ capabilities: { search: "down", content: "down" } });
+  await settle();
+  expect(down()).toEqual(["content"]);
+});
+
+test.each(["before", "after"])(
+  "a check cut off by a lost connection, failing %s its return, marks nothing down",
+  async (when) => {
+    const { check, asked } = heldCheck();
+    const { model, network, down } = setUp({ check });
+    const steps = [() => asked[0]?.fail(), () => network.set(true)];
+    model.noteTransition();
+    network.set(false);
+    for (const step of when === "before" ? steps : steps.reverse()) {
+      step();
+      await settle();
+    }
+    expect(down()).toEqual([]);
+    expect(model.connection()).toBe("online");
+    expect(check).toHaveBeenCalledTimes(2);
+
+    asked[1]?.answer({ capabilities: { search: "down" } });
+    await settle();
+    expect(down()).toEqual(["search"]);
+  },
+);
+
+test("calls that failed just before the device noticed don't outlast the lost connection", async () => {
+  const { model, network, check, down } = setUp();
+  model.onNetwork(true, { method: "GET", path: "/search", status: 503 });
+  model.onNetwork(false, { method: "GET", path: "/screens/home" });
+  network.set(false);
+  network.set(true);
+  expect(model.connection()).toBe("online");
+  expect(down()).toEqual(["search"]);
+  expect(check).toHaveBeenCalledTimes(1);
+});
+
+test("an action waits for a fresh status", async () => {
+  const { model, timers, check } = setUp();
+  const then = vi.fn();
+  check.mockResolvedValueOnce({ capabilities: { signIn: "down" } });
+  expect(model.beforeAction("signIn", then)).toEqual({ state: "available" });
+  await settle();
+  expect(then).toHaveBeenLastCalledWith(expect.objectContaining({ messageKey: "unavailable.signIn" }));
+
+  timers.advance(1000);
+  model.beforeAction("signIn", then);
+  await settle();
+  expect(then).toHaveBeenCalledTimes(2);
+  expect(check).toHaveBeenCalledTimes(1);
+});
+
+test("offline, an action is answered without asking", async () => {
+  const { model, check } = setUp({ connected: false });
+  const then = vi.fn();
+  model.beforeAction("content", then);
+  await settle();
+  expect(then).toHaveBeenCalledWith(expect.objectContaining({ reason: "no-internet" }));
+  expect(check).not.toHaveBeenCalled();
+});
+
+test("a retry holds the picture still for at least 500 ms", async () => {
+  const { model, timers, changed, recovered } = setUp();
+  const then = vi.fn();
+  const ignored = vi.fn();
+  model.onNetwork(false, { method: "GET", path: "/screens/home" });
+  changed.mockClear();
+
+  model.retry("content", then);
+  model.retry("content", ignored);
+  await settle();
+  timers.advance(499);
+  await settle();
+  expect(model.retrying("content")).toBe(true);
+  expect(model.connection()).toBe("service-unavailable");
+  expect(changed).toHaveBeenCalledTimes(1);
+  expect(then).not.toHaveBeenCalled();
+
+  timers.advance(1);
+  await settle();
+  expect(model.retrying("content")).toBe(false);
+  expect(model.connection()).toBe("online");
+  expect(then).toHaveBeenCalledWith({ state: "available" });
+  expect(ignored).not.toHaveBeenCalled();
+  expect(recovered).toHaveBeenCalledTimes(1);
+});
+
+test("coming back online is one recovery", () => {
+  const { network, recovered } = setUp();
+  network.set(false);
+  expect(recovered).not.toHaveBeenCalled();
+  network.set(true);
+  expect(recovered).toHaveBeenCalledTimes(1);
+});

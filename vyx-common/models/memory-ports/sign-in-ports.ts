@@ -1,0 +1,14 @@
+import type { CaptchaPort, PasskeysPort } from "../ports";
+
+/** What builds without a captcha provider send in place of an answer. The build settings name the same one. */
+export const DEV_CAPTCHA_TOKEN = "dev-captcha-ok";
+
+export const createDevCaptcha = (token = DEV_CAPTCHA_TOKEN): CaptchaPort => ({
+  getToken: async () => token,
+});
+
+export const createUnsupportedPasskeys = (): PasskeysPort => ({
+  supported: () => false,
+  create: async () => null,
+  get: async () => null,
+});
