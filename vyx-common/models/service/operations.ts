@@ -176,7 +176,10 @@ export function serviceOperations(api: ServiceRequest) {
       api<ItemList<RecentSearch>>("/me/recent-searches", { signal }),
     /** Clears one search, or all of them without a query. */
     clearRecentSearches: (query?: string) =>
-      api<unknown>(`/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`, send("DELETE")),
+      api<unknown>(
+        `/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`,
+        send("DELETE"),
+      ),
 
     getPreferences: (signal?: AbortSignal) => api<AccountPreferences>("/me/preferences", { signal }),
     updatePreferences: (changes: Fields) =>

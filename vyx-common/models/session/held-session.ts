@@ -27,7 +27,8 @@ export interface HeldSession {
   load(): Promise<void>;
   /** `signIn`: the change answers a sign-in, so its tokens begin a session even while another is held. */
   apply(change: SessionChange, signIn: boolean): void;
-  end(): void;
+  /** Over at once; done when nothing of it is stored any more. */
+  end(): Promise<void>;
 }
 
 const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
@@ -71,6 +72,7 @@ export function createHeldSession(options: {
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);
     if (wasHeld) options.onEnded?.();
+    return writes;
   }
 
   return {
@@ -82,7 +84,10 @@ export function createHeldSession(options: {
     },
 
     apply(change, signIn) {
-      if (endsSession(change)) return end();
+      if (endsSession(change)) {
+        end();
+        return;
+      }
       const next = { ...held };
 
       if (isText(change.accessToken)) {

@@ -28,7 +28,7 @@ export interface TokenSession {
    */
   fetch: HttpFetch;
   hasSession(): Promise<boolean>;
-  clear(): void;
+  clear(): Promise<void>;
 }
 
 /** "refused": the service doesn't know the refresh token any more. "unavailable": it can't tell. */
@@ -71,11 +71,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     }
   }
 
-  function headersFor(
-    given: HttpInit["headers"],
-    deviceId: string | undefined,
-    profileId = current().activeProfile,
-  ) {
+  function headersFor(given: HttpInit["headers"], deviceId: string | undefined) {
     const headers: Record<string, string> = {};
     for (const [name, value] of Object.entries(given ?? {})) headers[name.toLowerCase()] = value;
     delete headers.authorization;
@@ -197,7 +193,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       return answer;
     } finally {
       // Whoever signs out is signed out here, whatever the service says and if it says nothing.
-      if (isLogout && current().epoch === epoch) session.end();
+      if (isLogout && current().epoch === epoch) await unlessAborted(session.end(), init.signal);
     }
   }
 

@@ -1,0 +1,159 @@
+import type { RequestOutcome } from "vyx-common/models/ports";
+import {
+  type ApiClient,
+  createApiClient,
+  type HttpFetch,
+  parseRetryAfter as readRetryAfter,
+} from "vyx-common/models/service";
+import { createTokenSession, type TokenSession } from "vyx-common/models/session";
+import { isTV } from "../platform/device";
+import { createSecureStore } from "../platform/secure-store";
+import { createStorage } from "../platform/storage";
+
+export {
+  ApiError,
+  isAbortError,
+  NETWORK_ERROR,
+  screenQueryString,
+  searchQueryString,
+} from "vyx-common/models/service";
+
+export interface SignInDevice {
+  platform: "android" | "android_tv";
+  deviceId(): Promise<string>;
+}
+
+type NetworkReporter = (reached: boolean, request: RequestOutcome) => void;
+
+let baseUrl = "";
+let locale = "ar";
+let reportNetwork: NetworkReporter = () => {};
+let sessionEnded = () => {};
+let device: SignInDevice | undefined;
+let session: TokenSession | undefined;
+
+const platformFetch: HttpFetch = (url, init) => fetch(url, init);
+
+function tokenSession(): TokenSession {
+  session ??= createTokenSession({
+    fetch: platformFetch,
+    secureStore: createSecureStore(createStorage()),
+    baseUrl: () => baseUrl,
+    platform: device?.platform ?? (isTV() ? "android_tv" : "android"),
+    deviceId: async () => device?.deviceId(),
+    now: Date.now,
+    onEnded: () => sessionEnded(),
+  });
+  return session;
+}
+
+const buildClient = () =>
+  createApiClient({
+    baseUrl,
+    locale,
+    fetch: (url, init) => tokenSession().fetch(url, init),
+    onNetwork: (reached, request) => reportNetwork(reached, request),
+  });
+
+let client = buildClient();
+
+/** Calls that are running finish against the earlier address. */
+export function setBffBaseUrl(url: string): void {
+  baseUrl = url;
+  client = buildClient();
+}
+
+/** The language of every answer. The boot sets it before anything asks; until then it is the market's own. */
+export function setClientLocale(next: string): void {
+  locale = next;
+  client.setLocale(next);
+}
+
+export function setNetworkReporter(reporter: NetworkReporter): void {
+  reportNetwork = reporter;
+}
+
+export function setSignInDevice(next: SignInDevice): void {
+  device = next;
+  session = undefined;
+}
+
+export const signInDevice = (): SignInDevice | undefined => device;
+
+export function setSessionEndedHandler(handler: () => void): void {
+  sessionEnded = handler;
+}
+
+export const hasHeldSession = (): Promise<boolean> => tokenSession().hasSession();
+
+export function resetSessionForTests(): void {
+  session = undefined;
+}
+
+type Operation = (...args: unknown[]) => unknown;
+
+const forward =
+  (name: keyof ApiClient): Operation =>
+  (...args) =>
+    (client[name] as Operation)(...args);
+
+const names = Object.keys(client) as (keyof ApiClient)[];
+
+/** The service, for everything that is handed a client: its members always reach the current one. */
+export const apiClient = Object.freeze({
+  ...Object.fromEntries(names.map((name) => [name, forward(name)])),
+  setLocale: setClientLocale,
+}) as ApiClient;
+
+export const {
+  api,
+  getConfig,
+  getStatus,
+  getMe,
+  getScreen,
+  getPersonalRow,
+  removeRowItem,
+  restoreRowItem,
+  getMatches,
+  getMatch,
+  requestCode,
+  verifyCode,
+  signInWithPassword,
+  createAccount,
+  resetPassword,
+  passkeyOptions,
+  passkeyVerify,
+  getProfiles,
+  createProfile,
+  updateProfile,
+  deleteProfile,
+  getProfilePolicy,
+  setActiveProfile,
+  logout,
+  startPlayback,
+  heartbeat,
+  stopSession,
+  startLivePlayback,
+  getLive,
+  getGuide,
+  listReminders,
+  setReminder,
+  removeReminder,
+  getTitle,
+  getSeasonEpisodes,
+  getRelatedTitles,
+  addToMyList,
+  removeFromMyList,
+  search,
+  searchSuggest,
+  getTrending,
+  getRecentSearches,
+  clearRecentSearches,
+  getPreferences,
+  updatePreferences,
+  listDevices,
+  removeDevice,
+} = apiClient;
+
+export const parseRetryAfter = (value: string | null | undefined, nowMs = Date.now()): number | undefined =>
+  readRetryAfter(value, nowMs);

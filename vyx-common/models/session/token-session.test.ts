@@ -1,0 +1,397 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import type { SecureStore } from "../ports";
+import { isAbortError } from "../service";
+import { type ScriptedAnswer, type ScriptedRequest, scriptedFetch } from "../service/scripted-fetch";
+import { decodeBase64Url, type SessionChange } from "./session-change";
+import { createTokenSession } from "./token-session";
+
+const BASE = "https://api.test";
+
+const asHeader = (change: object) => Buffer.from(JSON.stringify(change)).toString("base64url");
+const signedIn = { accessToken: "a1", expiresIn: 600, refreshToken: "r1", activeProfile: "p1" };
+
+/** A promise to be settled from outside. */
+function later<Value>() {
+  let give: (value: Value) => void = () => {};
+  const value = new Promise<Value>((resolve) => {
+    give = resolve;
+  });
+  return { value, give };
+}
+
+interface Setting {
+  stored?: Record<string, string>;
+  answer?: (
+    request: ScriptedRequest,
+    path: string,
+    count: number,
+  ) => ScriptedAnswer | Promise<ScriptedAnswer>;
+  secureStore?: Partial<SecureStore>;
+}
+
+function start({ stored = {}, answer = () => ({ json: {} }), secureStore }: Setting = {}) {
+  const items = new Map(Object.entries(stored));
+  const { fetch, requests } = scriptedFetch((request, count) => answer(request, pathOf(request), count));
+  const onEnded = vi.fn();
+  const session = createTokenSession({
+    fetch,
+    secureStore: {
+      get: async (key) => items.get(key) ?? null,
+      set: async (key, value) => void items.set(key, value),
+      remove: async (key) => void items.delete(key),
+      ...secureStore,
+    },
+    baseUrl: () => BASE,
+    platform: "android_tv",
+    deviceId: async () => "d1",
+    now: Date.now,
+    onEnded,
+  });
+  const call = (path: string, init = {}) => session.fetch(`${BASE}/v1${path}`, init);
+  const paths = () => requests.map(pathOf);
+  /** Answers a sign-in with `change`. */
+  const take = (change: SessionChange) =>
+    call(`/auth/code/verify?change=${asHeader(change)}`, { method: "POST" });
+  return { session, call, take, paths, requests, stored: items, onEnded };
+}
+
+const pathOf = ({ url }: { url: string }) => url.replace(`${BASE}/v1`, "").replace(/\?.*/, "");
+
+/** Sign-ins get the change they ask for (see `take`), renewals new tokens, everything else an empty record. */
+function service(
+  answer: (
+    request: ScriptedRequest,
+    path: string,
+  ) => ScriptedAnswer | Promise<ScriptedAnswer> | undefined = () => undefined,
+) {
+  let renewals = 0;
+  return (request: ScriptedRequest, path: string) => {
+    const given = answer(request, path);
+    if (given) return given;
+    const [, change] = request.url.split("?change=");
+    if (change) return { json: {}, headers: { "x-session": change } };
+    if (path !== "/auth/refresh") return { json: {} };
+    renewals += 1;
+    return {
+      json: { session: { accessToken: `new${renewals}`, expiresIn: 600, refreshToken: `r${renewals + 1}` } },
+    };
+  };
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+describe("headers", () => {
+  it("names the client, the session and the profile, whatever the caller says", async () => {
+    const { take, call, requests } = start({ answer: service() });
+    await take({ ...signedIn, pending: "profile" });
+    await call("/me", { headers: { Authorization: "Bearer stolen", "X-Device-Id": "d2" } });
+    expect(requests[1]).toMatchObject({ credentials: "omit" });
+    expect(requests[1]?.headers).toEqual({
+      authorization: "Bearer a1",
+      "x-active-profile": "p1",
+      "x-auth-pending": "profile",
+      "x-client-platform": "android_tv",
+      "x-device-id": "d1",
+    });
+  });
+
+  it("leaves requests to other hosts as they are", async () => {
+    const { session, requests, stored } = start({
+      stored: { "session.refresh": "r1" },
+      answer: () => ({ json: { session: { refreshToken: "r9" } } }),
+    });
+    await session.fetch("https://api.test.evil/v1/me", { headers: { a: "b" } });
+    expect(requests).toEqual([{ url: "https://api.test.evil/v1/me", headers: { a: "b" } }]);
+    expect(stored.get("session.refresh")).toBe("r1");
+  });
+});
+
+describe("renewal", () => {
+  it("comes before the first request of a start that holds a refresh token", async () => {
+    const { call, paths, requests, stored } = start({
+      stored: { "session.refresh": "r1", "session.profile": "p1" },
+      answer: service(),
+    });
+    await call("/me");
+    expect(paths()).toEqual(["/auth/refresh", "/me"]);
+    expect(requests[0]).toMatchObject({ method: "POST", body: '{"refreshToken":"r1"}' });
+    expect(requests[0]?.headers).not.toHaveProperty("authorization");
+    expect(requests[1]?.headers).toMatchObject({ authorization: "Bearer new1", "x-active-profile": "p1" });
+    expect(stored.get("session.refresh")).toBe("r2");
+  });
+
+  it.each([
+    { expiresIn: 600, afterSec: 569, renewed: false },
+    { expiresIn: 600, afterSec: 571, renewed: true },
+    { expiresIn: "3600", afterSec: 29, renewed: false },
+    { expiresIn: "3600", afterSec: 31, renewed: true },
+  ])("$afterSec s into a token of $expiresIn s: $renewed", async ({ expiresIn, afterSec, renewed }) => {
+    const { take, call, paths } = start({ answer: service() });
+    await take({ ...signedIn, expiresIn: expiresIn as number });
+    vi.advanceTimersByTime(afterSec * 1000);
+    await call("/me");
+    expect(paths().includes("/auth/refresh")).toBe(renewed);
+  });
+
+  it("is shared by all who need it", async () => {
+    const { call, paths } = start({ stored: { "session.refresh": "r1" }, answer: service() });
+    await Promise.all([call("/a"), call("/b"), call("/c")]);
+    expect(paths()).toEqual(["/auth/refresh", "/a", "/b", "/c"]);
+  });
+
+  it("gives up after 15 s; a caller who cancels waits no longer than that", async () => {
+    const { call } = start({ stored: { "session.refresh": "r1" }, answer: () => "silence" });
+    const controller = new AbortController();
+    const cancelled = call("/a", { signal: controller.signal }).catch((error) => error);
+    const patient = call("/b").catch((error) => error);
+    await vi.advanceTimersByTimeAsync(1000);
+    controller.abort();
+    expect(isAbortError(await cancelled)).toBe(true);
+    await vi.advanceTimersByTimeAsync(14_000);
+    const error = await patient;
+    expect(error.message).toBe("Network request failed: the session could not be renewed");
+    expect(isAbortError(error)).toBe(false);
+  });
+
+  it.each<{ when: string; answer: ScriptedAnswer }>([
+    { when: "refused with a 401", answer: { status: 401 } },
+    { when: "answered that the session has ended", answer: { json: { session: { ended: true } } } },
+  ])("$when ends the session, and the request goes as a guest's", async ({ answer }) => {
+    const run = start({
+      stored: { "session.refresh": "r1", "session.profile": "p1" },
+      answer: service((_, path) => (path === "/auth/refresh" ? answer : undefined)),
+    });
+    await run.call("/me");
+    expect(run.requests[1]?.headers).toEqual({ "x-client-platform": "android_tv", "x-device-id": "d1" });
+    expect(run.stored.size).toBe(0);
+    expect(run.onEnded).toHaveBeenCalledOnce();
+  });
+
+  it("that fails leaves a token with some life left in use", async () => {
+    const { take, call, requests } = start({
+      answer: service((_, path) => (path === "/auth/refresh" ? { status: 503 } : undefined)),
+    });
+    await take({ ...signedIn, expiresIn: 20 });
+    await call("/me");
+    expect(requests.at(-1)?.headers.authorization).toBe("Bearer a1");
+  });
+});
+
+describe("a revoked access token", () => {
+  const revoked = service(({ headers }, path) =>
+    !path.startsWith("/auth/") && headers.authorization === "Bearer a1" ? { status: 401 } : undefined,
+  );
+
+  it("is renewed once for all, and every request repeated, writes too", async () => {
+    const { take, call, paths } = start({ answer: revoked });
+    await take(signedIn);
+    const answers = await Promise.all([call("/a"), call("/b", { method: "PUT", body: "{}" })]);
+    expect(answers.map(({ status }) => status)).toEqual([200, 200]);
+    expect(paths().slice(1).toSorted()).toEqual(["/a", "/a", "/auth/refresh", "/b", "/b"]);
+  });
+
+  it("is renewed no second time for the same request, nor without a refresh token", async () => {
+    const { take, call, paths } = start({
+      answer: service((_, path) => (path === "/me" ? { status: 401 } : undefined)),
+    });
+    expect((await call("/me")).status).toBe(401);
+    expect(paths()).toEqual(["/me"]);
+    await take(signedIn);
+    expect((await call("/me")).status).toBe(401);
+    expect(paths().slice(2)).toEqual(["/me", "/auth/refresh", "/me"]);
+  });
+});
+
+describe("what an answer says of the session", () => {
+  const inBody = (session: object): ScriptedAnswer => ({ json: { session } });
+  const inHeader = (text: string, session = {}): ScriptedAnswer => ({
+    json: { session },
+    headers: { "x-session": text },
+  });
+
+  it.each<{ says: string; answer: ScriptedAnswer; profile: string | undefined }>([
+    { says: "another profile", answer: inBody({ activeProfile: "p2" }), profile: "p2" },
+    { says: "no profile", answer: inBody({ activeProfile: null }), profile: undefined },
+    { says: "nothing", answer: inBody({}), profile: "p1" },
+    { says: "a header", answer: inHeader(`${asHeader({ activeProfile: "ملف" })}==`), profile: "ملف" },
+    { says: "a broken header", answer: inHeader("a+b/", { activeProfile: "p2" }), profile: "p1" },
+    { says: "a list", answer: { json: [{ session: { activeProfile: "p2" } }] }, profile: "p1" },
+  ])("$says", async ({ answer, profile }) => {
+    const run = start({ answer: service((_, path) => (path === "/me" ? answer : undefined)) });
+    await run.take(signedIn);
+    await run.call("/me");
+    await run.call("/next");
+    expect(run.requests.at(-1)?.headers["x-active-profile"]).toBe(profile);
+    expect(run.stored.get("session.profile")).toBe(profile);
+  });
+
+  it("ends it, unless a new token comes along", async () => {
+    const run = start({ answer: service() });
+    await run.take(signedIn);
+    await run.take({ ended: true, accessToken: "a2" });
+    expect(await run.session.hasSession()).toBe(true);
+    await run.take({ ended: true });
+    expect(await run.session.hasSession()).toBe(false);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(run.stored.size).toBe(0);
+    await run.take({ ended: true });
+    expect(run.onEnded).toHaveBeenCalledOnce();
+  });
+
+  it("is left to the caller to read as well", async () => {
+    const { call } = start({ answer: () => inBody({ activeProfile: "p2" }) });
+    expect(await (await call("/me")).json()).toEqual({ session: { activeProfile: "p2" } });
+  });
+});
+
+describe("signing out", () => {
+  it.each<{ answer: ScriptedAnswer }>([
+    { answer: { status: 204 } },
+    { answer: { status: 500 } },
+    { answer: "none" },
+  ])("ends the session with the answer $answer", async ({ answer }) => {
+    const run = start({
+      stored: { "session.refresh": "r1", "session.profile": "p1" },
+      answer: () => answer,
+    });
+    await run.call("/auth/logout", { method: "POST" }).catch(() => {});
+    expect(run.requests[0]?.body).toBe('{"refreshToken":"r1"}');
+    expect(run.stored.size).toBe(0);
+    expect(run.onEnded).toHaveBeenCalledOnce();
+  });
+
+  it("ends it when the caller gives up waiting", async () => {
+    const run = start({ stored: { "session.refresh": "r1" }, answer: () => "silence" });
+    const controller = new AbortController();
+    const call = run
+      .call("/auth/logout", { method: "POST", signal: controller.signal })
+      .catch((error) => error);
+    await vi.advanceTimersByTimeAsync(0);
+    controller.abort();
+    expect(isAbortError(await call)).toBe(true);
+    expect(run.stored.size).toBe(0);
+  });
+
+  it("outlasts a token that is still being written", async () => {
+    const written = later<void>();
+    const items = new Map<string, string>();
+    const run = start({
+      answer: service(),
+      secureStore: {
+        set: async (key, value) => {
+          await written.value;
+          items.set(key, value);
+        },
+        remove: async (key) => void items.delete(key),
+      },
+    });
+    await run.take(signedIn);
+    run.session.clear();
+    written.give();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(items.size).toBe(0);
+  });
+});
+
+describe("an answer from an earlier session", () => {
+  it("changes nothing in the present one", async () => {
+    const late = later<ScriptedAnswer>();
+    const run = start({ answer: service((_, path) => (path === "/old" ? late.value : undefined)) });
+    await run.take(signedIn);
+    const old = run.call("/old");
+    await vi.advanceTimersByTimeAsync(0);
+    await run.call("/auth/logout", { method: "POST" });
+    await run.take({ accessToken: "a2", refreshToken: "r2", activeProfile: "p2" });
+    late.give({ json: { session: { ended: true, activeProfile: "p1" } } });
+    await old;
+    expect(await run.session.hasSession()).toBe(true);
+    expect(run.stored.get("session.profile")).toBe("p2");
+  });
+
+  it("that refuses is not asked again", async () => {
+    const late = later<ScriptedAnswer>();
+    const run = start({ answer: service((_, path) => (path === "/old" ? late.value : undefined)) });
+    const old = run.call("/old", { method: "PUT" });
+    await vi.advanceTimersByTimeAsync(0);
+    await run.take(signedIn);
+    late.give({ status: 401 });
+    expect((await old).status).toBe(401);
+    expect(run.paths()).toEqual(["/old", "/auth/code/verify"]);
+  });
+
+  it("doesn't bring it back when it renews", async () => {
+    const late = later<ScriptedAnswer>();
+    const run = start({
+      stored: { "session.refresh": "r1" },
+      answer: service((_, path) => (path === "/auth/refresh" ? late.value : undefined)),
+    });
+    const waiting = run.call("/me");
+    await vi.advanceTimersByTimeAsync(0);
+    await run.call("/auth/logout", { method: "POST" });
+    late.give({ json: { session: { accessToken: "a2", refreshToken: "r2" } } });
+    await waiting;
+    expect(run.requests.at(-1)?.headers).not.toHaveProperty("authorization");
+    expect(run.stored.size).toBe(0);
+  });
+});
+
+describe("a request of one profile", () => {
+  it("is held back while another is active", async () => {
+    const { take, call, paths } = start({ answer: service() });
+    await take(signedIn);
+    await call("/me/sync", { method: "POST", profileId: "p1" });
+    const refused = call("/me/sync", { method: "POST", profileId: "p2" });
+    await expect(refused).rejects.toMatchObject({ status: 409, code: "PROFILE_CHANGED" });
+    expect(paths()).toEqual(["/auth/code/verify", "/me/sync"]);
+  });
+
+  it("is held back when the profile changes while it waits to be repeated", async () => {
+    const renewal = later<ScriptedAnswer>();
+    const run = start({
+      answer: service((_, path) => {
+        if (path === "/auth/refresh") return renewal.value;
+        return path === "/me/sync" ? { status: 401 } : undefined;
+      }),
+    });
+    await run.take(signedIn);
+    const refused = run.call("/me/sync", { method: "POST", profileId: "p1" }).catch((error) => error);
+    await vi.advanceTimersByTimeAsync(0);
+    renewal.give({ json: { session: { accessToken: "a2", activeProfile: "p2" } } });
+    expect(await refused).toMatchObject({ code: "PROFILE_CHANGED" });
+    expect(run.paths().filter((path) => path === "/me/sync")).toHaveLength(1);
+  });
+
+  it("names its profile itself when the session has none yet", async () => {
+    const { call, requests } = start({ answer: service() });
+    await call("/me/sync/state", { profileId: "p1" });
+    expect(requests[0]?.headers["x-active-profile"]).toBe("p1");
+    expect(requests[0]).not.toHaveProperty("profileId");
+  });
+});
+
+describe("a broken secure store", () => {
+  it("stops no request", async () => {
+    const fail = () => Promise.reject(new Error("locked"));
+    const run = start({ answer: service(), secureStore: { get: fail, set: fail, remove: fail } });
+    await run.take(signedIn);
+    expect((await run.call("/me")).status).toBe(200);
+    expect(run.requests[1]?.headers.authorization).toBe("Bearer a1");
+  });
+});
+
+describe("decodeBase64Url", () => {
+  it.each(["", "a", "{}", "ملف العائلة", "🎬"])("reads %j", (text) => {
+    expect(decodeBase64Url(Buffer.from(text).toString("base64url"))).toBe(text);
+    expect(decodeBase64Url(`${Buffer.from(text).toString("base64url")}=`)).toBe(text);
+  });
+
+  it("refuses other alphabets and bytes that are not UTF-8", () => {
+    expect(() => decodeBase64Url("a+b/")).toThrow("not base64url");
+    expect(() => decodeBase64Url(Buffer.from([0xc3, 0x28]).toString("base64url"))).toThrow();
+  });
+});
