@@ -5,13 +5,13 @@ export const MEDIA_ORIGIN = "http://localhost:5190";
 
 const films = {
   "last-dhow": { sec: 118 * 60, audio: 1, subtitles: 2 },
-  "ninety-floors": { sec: 104 * 60, audio: 2, subtitles: 2 },
+  "ninety-floors": { sec: 104 * 60, audio: 1, subtitles: 2 },
   lighthouse: { sec: 97 * 60, audio: 1, subtitles: 2 },
   "falconers-debt": { sec: 112 * 60, audio: 1, subtitles: 2 },
   "glass-oasis": { sec: 116 * 60, audio: 1, subtitles: 2 },
   "minister-of-nothing": { sec: 92 * 60, audio: 1, subtitles: 2 },
   "thirteenth-courtyard": { sec: 101 * 60, audio: 1, subtitles: 2 },
-  "smoke-over-deira": { sec: 109 * 60, audio: 1, subtitles: 2 },
+  "smoke-over-creek": { sec: 109 * 60, audio: 1, subtitles: 2 },
   shamal: { sec: 88 * 60, audio: 2, subtitles: 2 },
   "lantern-fish": { sec: 84 * 60, audio: 1, subtitles: 2 },
   offside: { sec: 95 * 60, audio: 1, subtitles: 2 },
@@ -25,7 +25,7 @@ const films = {
 } satisfies Record<string, Stream>;
 
 const episodes = {
-  "episode-25": { sec: 1500, audio: 2, subtitles: 2 },
+  "episode-25": { sec: 1500, audio: 1, subtitles: 2 },
   "pearl-1": { sec: 2700, audio: 2, subtitles: 2 },
   "pearl-2": { sec: 2760, audio: 2, subtitles: 2 },
   "pearl-3": { sec: 2820, audio: 2, subtitles: 2 },

@@ -1,0 +1,86 @@
+import { type Short, text } from "./records";
+
+export const SHORTS: readonly Short[] = [
+  {
+    slug: "haya-reads",
+    name: text("Haya reads the first name", "هيا تقرأ الاسم الأول"),
+    sec: 44,
+    stream: "short-44",
+    title: "pearl-ledger",
+  },
+  {
+    slug: "longest-corridor",
+    name: text("The longest corridor in the city", "أطول ممرّ في المدينة"),
+    sec: 31,
+    stream: "short-31",
+    title: "quiet-ward",
+  },
+  {
+    slug: "camel-votes-no",
+    name: text("The camel votes no", "الناقة تصوّت بلا"),
+    sec: 22,
+    stream: "short-22",
+    title: "seven-wells",
+  },
+  {
+    slug: "too-much-sugar",
+    name: text("How to spot a liar by his tea", "كيف تكشف الكاذب من كوب الشاي"),
+    sec: 58,
+    stream: "short-58",
+    title: "majlis-of-thieves",
+  },
+  {
+    slug: "aunt-moza",
+    name: text("Aunt Moza reviews a croissant", "الخالة موزة تقيّم الكرواسون"),
+    sec: 31,
+    stream: "short-31",
+    title: "cardamom-house",
+  },
+  {
+    slug: "star-roll-call",
+    name: text("A roll-call of stars", "نداء النجوم"),
+    sec: 44,
+    stream: "short-44",
+    title: "dune-signal",
+  },
+  {
+    slug: "whale-hiccups",
+    name: text("The whale has hiccups", "الحوت مصاب بالحازوقة"),
+    sec: 22,
+    stream: "short-22",
+    title: "tin-whale",
+  },
+  {
+    slug: "goat-on-roof",
+    name: text("There is a goat on the roof", "على السطح عنزة"),
+    sec: 31,
+    stream: "short-31",
+    title: "moon-goat",
+  },
+  {
+    slug: "fox-cubs",
+    name: text("Five fox cubs and one torch", "خمسة جراء ومصباح واحد"),
+    sec: 58,
+    stream: "short-58",
+    title: "four-degrees",
+  },
+  {
+    slug: "sand-yacht",
+    name: text("A wardrobe at sixty kilometres an hour", "خزانة ملابس بسرعة ستين كيلومتراً"),
+    sec: 44,
+    stream: "short-44",
+    title: "shamal",
+  },
+  {
+    slug: "this-week",
+    name: text("This week on Pandovira", "هذا الأسبوع على باندوفيرا"),
+    sec: 58,
+    stream: "short-58",
+  },
+  {
+    slug: "studio-tour",
+    name: text("Behind the big green door", "خلف الباب الأخضر الكبير"),
+    sec: 31,
+    stream: "short-31",
+  },
+];
