@@ -1,0 +1,114 @@
+import { expect, test, vi } from "vitest";
+import { createFakeTimers } from "vyx-common/models/memory-ports";
+import type { RequestOutcome } from "vyx-common/models/ports";
+import { createOnlineReporting, RECOVERY_RELOAD_GAP_MS } from "./create-online-reporting";
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const search = (status: number): RequestOutcome => ({ method: "GET", path: "/search", status });
+
+function setUp() {
+  const timers = createFakeTimers(1_000_000);
+  const getStatus = vi.fn(async (): Promise<unknown> => ({ capabilities: {} }));
+  const setNetworkReporter = vi.fn();
+  const stopWatching = vi.fn();
+  const watchConnectivity = vi.fn((_listener: (connected: boolean | undefined) => void) => stopWatching);
+  const reporting = createOnlineReporting({ timers, getStatus, setNetworkReporter, watchConnectivity });
+  const reload = vi.fn();
+  reporting.onRetry(reload);
+  return { ...reporting, timers, getStatus, setNetworkReporter, watchConnectivity, stopWatching, reload };
+}
+
+test("the facade and its listeners outlive the model", async () => {
+  const { availability, subscribeOffline, initOnlineReporting, reportNetwork, getStatus, ...rest } = setUp();
+  const changed = vi.fn();
+  subscribeOffline(changed);
+  availability.noteTransition();
+  expect(getStatus).not.toHaveBeenCalled();
+
+  initOnlineReporting();
+  expect(changed).toHaveBeenCalledTimes(1);
+  expect(rest.setNetworkReporter).toHaveBeenCalledWith(reportNetwork);
+  availability.noteTransition();
+  expect(getStatus).toHaveBeenCalledTimes(1);
+  reportNetwork(true, search(503));
+  expect(availability.capability("search")).toBe("down");
+  expect(changed).toHaveBeenCalledTimes(2);
+
+  initOnlineReporting();
+  expect(rest.stopWatching).toHaveBeenCalledTimes(1);
+  expect(availability.capability("search")).toBe("unknown");
+});
+
+test("a return of the connection reloads the screens once, recovery or not", () => {
+  const { reportConnectivity, onBackOnline, reloadOnRecovery, reload, getOnlineState } = setUp();
+  const back = vi.fn();
+  onBackOnline(back);
+  reportConnectivity(true);
+  reportConnectivity(undefined);
+  expect(reload).not.toHaveBeenCalled();
+
+  reportConnectivity(false);
+  expect(getOnlineState()).toBe("no-internet");
+  reportConnectivity(true);
+  expect([back.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1]);
+
+  reloadOnRecovery();
+  reportConnectivity(false);
+  reportConnectivity(true);
+  expect([back.mock.calls.length, reload.mock.calls.length]).toEqual([2, 2]);
+});
+
+test("recoveries in quick succession reload once", () => {
+  const { timers, reportNetwork, reloadOnRecovery, reload } = setUp();
+  const stop = reloadOnRecovery();
+  const recover = () => {
+    reportNetwork(true, search(503));
+    reportNetwork(true, search(200));
+  };
+  recover();
+  timers.advance(RECOVERY_RELOAD_GAP_MS - 1);
+  recover();
+  expect(reload).toHaveBeenCalledTimes(1);
+  timers.advance(1);
+  recover();
+  expect(reload).toHaveBeenCalledTimes(2);
+  stop();
+  timers.advance(RECOVERY_RELOAD_GAP_MS);
+  recover();
+  expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test("the banner tells of a recovery until the next screen or the next trouble", () => {
+  const { bannerState, subscribeBanner, reportConnectivity, reportNetwork, availabilityTransition } = setUp();
+  const seen: string[] = [];
+  subscribeBanner(() => seen.push(bannerState()));
+  const last = () => seen.at(-1);
+
+  reportConnectivity(false);
+  expect(last()).toBe("no-internet");
+  reportConnectivity(true);
+  expect(last()).toBe("recovered");
+  availabilityTransition();
+  expect(last()).toBe("online");
+
+  reportNetwork(true, search(503));
+  expect(last()).toBe("degraded");
+  reportNetwork(true, search(200));
+  expect(last()).toBe("recovered");
+  reportNetwork(false, { method: "GET", path: "/config" });
+  expect(last()).toBe("service-unavailable");
+});
+
+test("the banner's retry doesn't pile up", async () => {
+  const { initOnlineReporting, retryEverything, availability, getStatus, reload, timers } = setUp();
+  initOnlineReporting();
+  retryEverything();
+  retryEverything();
+  expect([getStatus.mock.calls.length, reload.mock.calls.length]).toEqual([1, 1]);
+  await settle();
+  timers.advance(500);
+  await settle();
+  expect(availability.retrying("content")).toBe(false);
+  retryEverything();
+  expect(reload).toHaveBeenCalledTimes(2);
+});
