@@ -1,1 +1,6 @@
+export * from "./auth-stage";
+export * from "./links";
 export * from "./nav-target";
+export * from "./pending-intent-store";
+export * from "./routes";
+export * from "./tabs";

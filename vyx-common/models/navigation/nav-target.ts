@@ -1,7 +1,8 @@
+import type { RouteName } from "./routes";
+
 /** Where a card, an action or a notice leads. */
 export interface NavTarget {
-  /** A route name. */
-  name: string;
+  name: RouteName;
   params?: Readonly<Record<string, unknown>>;
   extra?: Readonly<Record<string, unknown>>;
 }

@@ -1,0 +1,33 @@
+import type { RouteName, Side } from "./routes";
+
+/** Which part of the application the viewer may be in. */
+export type AuthStage =
+  "unknown" | "guest" | "signed-out" | "passkey" | "first-profile" | "whos-watching" | "home";
+
+/** The stages that exist only with an account. */
+export const SIGNED_IN_STAGES: ReadonlySet<AuthStage> = new Set<AuthStage>([
+  "passkey",
+  "first-profile",
+  "whos-watching",
+  "home",
+]);
+
+/** The root route of each stage. */
+export const STAGE_ROUTE = {
+  unknown: null,
+  "signed-out": "SignIn",
+  guest: "Tabs",
+  passkey: "Passkey",
+  "first-profile": "FirstProfile",
+  "whos-watching": "Profiles",
+  home: "Tabs",
+} as const satisfies Readonly<Record<AuthStage, RouteName | null>>;
+
+export function sideFor(stage: AuthStage): Side | null {
+  if (stage === "unknown") return null;
+  return stage === "signed-out" || stage === "guest" ? stage : "signed-in";
+}
+
+/** Where a guest who signs in goes next; nowhere when the account is ready. */
+export const stageEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
+  previous === "guest" && SIGNED_IN_STAGES.has(next) && next !== "home" ? STAGE_ROUTE[next] : null;
