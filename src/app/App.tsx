@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { colors } from "../ui/tokens";
+import { tokens } from "../ui/tokens";
 
 export function App() {
-  return <View testID="root" style={{ flex: 1, backgroundColor: colors.ground }} />;
+  return <View testID="root" style={{ flex: 1, backgroundColor: tokens.color.ground }} />;
 }
