@@ -22,7 +22,7 @@ const extra = {
     },
   },
   firebase: { android: process.env.FIREBASE_ANDROID === "true" },
-  captchaToken: setting("CAPTCHA_TOKEN", "development"),
+  captchaToken: setting("CAPTCHA_TOKEN", "dev-captcha-ok"),
   guestModeEnabled: true,
   SKIP_AUTH: process.env.SKIP_AUTH === "true",
 };
