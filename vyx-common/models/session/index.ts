@@ -1,5 +1,12 @@
+export { type AuthStage, SIGNED_IN_STAGES, STAGE_ROUTE, sideFor, stageEntry } from "../navigation";
+export * from "./account-session";
 export * from "./auth-stage";
+export * from "./guest-place";
 export { SESSION_PROFILE_KEY, SESSION_REFRESH_KEY } from "./held-session";
+export * from "./me-state";
+export * from "./navigator-gate";
+export * from "./return-path";
 export { decodeBase64Url, type SessionChange } from "./session-change";
-export * from "./session-state";
+export * from "./sign-in-rules";
+export * from "./stored-intent";
 export * from "./token-session";

@@ -1,0 +1,48 @@
+import { ApiError, type Me, type Profile } from "../service";
+
+/** What the session knows of the account. */
+export interface MeState {
+  me: Me | null;
+  /** There is a cached account, or an outcome. */
+  known: boolean;
+  /** The service has told in this run. */
+  answered: boolean;
+}
+
+export type MeOutcome = { kind: "signed-in"; me: Me } | { kind: "signed-out" } | { kind: "retry" };
+
+export const UNKNOWN_SESSION: MeState = { me: null, known: false, answered: false };
+
+const FIRST_RETRY_MS = 2000;
+const LONGEST_RETRY_MS = 30_000;
+
+export function meOutcome(result: { me: Me } | { error: unknown }): MeOutcome {
+  if ("me" in result)
+    return result.me?.signedIn === true ? { kind: "signed-in", me: result.me } : { kind: "signed-out" };
+  return { kind: result.error instanceof ApiError && result.error.status === 401 ? "signed-out" : "retry" };
+}
+
+export const retryDelayMs = (failures: number): number =>
+  Math.min(LONGEST_RETRY_MS, FIRST_RETRY_MS * 2 ** Math.max(0, failures));
+
+/** The active profile, only while it is among the account's. */
+export function activeProfileOf(me: Me | null | undefined): Profile | null {
+  const active = me?.activeProfile;
+  return active && me.profiles.some(({ id }) => id === active.id) ? active : null;
+}
+
+export const answeredState = (me: Me | null): MeState => ({ me, known: true, answered: true });
+
+export const launchState = (cached: Me | null | undefined): MeState =>
+  cached ? { me: cached, known: true, answered: false } : UNKNOWN_SESSION;
+
+/** Without an answer a known state stays, and an unknown viewer counts as signed out for now. */
+export function restoreState(state: MeState, outcome: MeOutcome): MeState {
+  if (outcome.kind !== "retry") return answeredState(outcome.kind === "signed-in" ? outcome.me : null);
+  return state.known ? state : { me: null, known: true, answered: false };
+}
+
+export const withCached = (state: MeState, cached: Me | null | undefined): MeState =>
+  cached && !state.answered ? launchState(cached) : state;
+
+export const meAfterSelect = (me: Me): Me | null => (me?.signedIn === true ? me : null);

@@ -1,0 +1,26 @@
+import { SIGNED_IN_ONLY_ROUTES } from "../navigation";
+import type { Me, Profile } from "../service";
+
+export const PERSONAL_FEATURES: readonly string[] = ["myList", "like", "favourites", "account"];
+
+/** A feature, a route to open, or something to play. */
+export type SignInAction = string | { open: string } | { play: { needsEntitlement: boolean } };
+
+export function signInNeeded(action: SignInAction, me: Me | null | undefined): boolean {
+  if (me?.signedIn === true) return false;
+  if (typeof action === "string") return action === "reminder" || PERSONAL_FEATURES.includes(action);
+  return "open" in action ? SIGNED_IN_ONLY_ROUTES.has(action.open) : action.play.needsEntitlement;
+}
+
+export const requiresSignIn = signInNeeded;
+
+/** Signed in, with a profile chosen. */
+export const accountReady = (
+  me: Me | null | undefined,
+  activeProfile: Profile | null | undefined,
+  profiles: readonly Profile[],
+): boolean => me?.signedIn === true && !!activeProfile && profiles.some(({ id }) => id === activeProfile.id);
+
+/** What answers a service that wants an account: a held one is no longer good. */
+export const authRequiredAction = (me: Me | null | undefined): "signOut" | "signIn" =>
+  me?.signedIn === true ? "signOut" : "signIn";

@@ -1,0 +1,37 @@
+import type { PendingIntentStore } from "../navigation";
+import type { Me } from "../service";
+import { requiresSignIn, type SignInAction } from "./sign-in-rules";
+
+export interface RequireAuthOptions {
+  /** Asked about instead of the feature. */
+  action?: SignInAction;
+  targetId?: string;
+  returnTo?: string;
+}
+
+/** True when the viewer may go on; otherwise what they wanted is kept and sign-in opens. */
+export async function requireAuth(
+  intents: Pick<PendingIntentStore, "save">,
+  feature: string,
+  me: Me | null | undefined,
+  openSignIn: () => void,
+  { action = feature, targetId, returnTo }: RequireAuthOptions = {},
+): Promise<boolean> {
+  if (!requiresSignIn(action, me)) return true;
+  await intents.save(feature, targetId, returnTo);
+  openSignIn();
+  return false;
+}
+
+/** Answers, once each time the account turns ready, whether the kept intent is this one. */
+export async function completePendingIntent(
+  intents: Pick<PendingIntentStore, "consume">,
+  gate: { ready: boolean },
+  ready: boolean,
+  feature: string,
+  targetId?: string,
+): Promise<boolean> {
+  const turnedReady = ready && !gate.ready;
+  gate.ready = ready;
+  return turnedReady && (await intents.consume(feature, targetId));
+}
