@@ -31,8 +31,8 @@ function operation() {
 
 const turn = () => new Promise<void>((resolve) => setTimeout(resolve));
 
-async function start(stored?: unknown, deviceId?: () => Promise<string>) {
-  const text = typeof stored === "string" ? stored : stored && JSON.stringify(stored);
+async function start(stored?: string | object, deviceId?: () => Promise<string>) {
+  const text = typeof stored === "object" ? JSON.stringify(stored) : stored;
   const storage = createMemoryStorage(text ? { [CONSENT_STORAGE_KEY]: text } : {});
   const reads = operation();
   const saves = operation();

@@ -1,0 +1,140 @@
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
+import { brandProfile } from "../brand";
+import {
+  type AppConfigDocument,
+  defaultConfig,
+  type FeatureToggles,
+  normaliseConfig,
+  togglesFrom,
+} from "../models/app-config";
+import { isAbortError } from "../models/service";
+import { useApi } from "./api-provider";
+import { usePorts } from "./ports-provider";
+import { useRequired } from "./use-required";
+
+export const CONFIG_POLL_MS = 30_000;
+
+export interface ConfigState {
+  config: AppConfigDocument;
+  /** A configuration was there from the start, or the service has answered or failed. */
+  loaded: boolean;
+  /** Asks the service now. */
+  refresh(): void;
+  toggles: FeatureToggles;
+}
+
+interface ConfigProviderProps {
+  initial?: AppConfigDocument;
+  /** What a document that lacks a field falls back on. */
+  defaults?: AppConfigDocument;
+  pollMs?: number;
+  children?: ReactNode;
+}
+
+const ConfigContext = createContext<ConfigState | null>(null);
+
+export function ConfigProvider({
+  initial,
+  defaults,
+  pollMs = CONFIG_POLL_MS,
+  children,
+}: ConfigProviderProps) {
+  const client = useApi();
+  const { cache, clock, lifecycle, startup } = usePorts();
+  const [brandDefaults] = useState(() => defaults ?? defaultConfig(brandProfile().defaultToggles));
+  const fallback = defaults ?? brandDefaults;
+
+  const [preloaded] = useState(() => (initial ? undefined : cache.peekStartupCache("config")));
+  const [config, setConfig] = useState(() => initial ?? normaliseConfig(preloaded, fallback));
+  const [loaded, setLoaded] = useState(initial !== undefined || preloaded !== undefined);
+
+  const load = useRef(() => {});
+  const refresh = useCallback(() => load.current(), []);
+  const answered = useRef(false);
+
+  const takeAnswer = useEffectEvent((answer: AppConfigDocument) => {
+    answered.current = true;
+    startup.markReady("config");
+    const next = normaliseConfig(answer, fallback);
+    if (!sameDocument(config, next)) setConfig(next);
+    setLoaded(true);
+    void cache.writeCachedConfig(next);
+  });
+
+  const takeStored = useEffectEvent((stored: object) => {
+    if (answered.current) return;
+    setConfig(normaliseConfig(stored, fallback));
+    setLoaded(true);
+  });
+
+  useEffect(() => {
+    let request: AbortController | undefined;
+
+    async function ask() {
+      request?.abort();
+      const own = new AbortController();
+      request = own;
+      try {
+        const answer = await client.getConfig(own.signal);
+        if (!own.signal.aborted) takeAnswer(answer);
+      } catch (error) {
+        if (!own.signal.aborted && !isAbortError(error)) setLoaded(true);
+      } finally {
+        if (request === own) request = undefined;
+      }
+    }
+
+    load.current = () => void ask();
+    void ask();
+    // A slow service is left to answer: asking again would cut its answer off, time after time.
+    const stopPolling = clock.every(pollMs, () => {
+      if (!request) void ask();
+    });
+    const unsubscribe = lifecycle.subscribe((state) => {
+      if (state === "active") void ask();
+    });
+    return () => {
+      load.current = () => {};
+      stopPolling();
+      unsubscribe();
+      request?.abort();
+    };
+  }, [client, clock, lifecycle, pollMs]);
+
+  const readsStored = !initial && !preloaded;
+  useEffect(() => {
+    if (!readsStored) return;
+    let mounted = true;
+    void cache.readCachedConfig().then((stored) => {
+      if (mounted && stored) takeStored(stored);
+    });
+    return () => {
+      mounted = false;
+    };
+  }, [readsStored, cache]);
+
+  const toggles = useMemo(() => togglesFrom(config), [config]);
+  const state = useMemo(() => ({ config, loaded, refresh, toggles }), [config, loaded, refresh, toggles]);
+  return <ConfigContext value={state}>{children}</ConfigContext>;
+}
+
+/** An answer that says nothing new keeps the record in use, so that a poll redraws no screen. */
+const sameDocument = (a: AppConfigDocument, b: AppConfigDocument) => JSON.stringify(a) === JSON.stringify(b);
+
+const useConfigState = () => useRequired(ConfigContext, "useConfig outside ConfigProvider");
+
+export const useConfig = () => useConfigState().config;
+export const useConfigLoaded = () => useConfigState().loaded;
+export const useConfigRefresh = () => useConfigState().refresh;
+export const useToggles = () => useConfigState().toggles;
+export const useSwitch = (name: string): boolean => useConfig().switches[name] ?? false;
+export const useContentVersion = () => useConfig().contentVersion;

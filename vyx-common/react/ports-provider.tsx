@@ -1,0 +1,30 @@
+import { createContext, type ReactNode, useMemo } from "react";
+import { createAvailability } from "../models/availability";
+import { createAppCache } from "../models/cache";
+import { createPendingIntentStore, type PendingIntentStore } from "../models/navigation";
+import type { HostPorts, Ports } from "../models/ports";
+
+import { createStartupTracker } from "../models/startup";
+
+import { useRequired } from "./use-required";
+
+/** The host's ports with what the library makes where they lack it. */
+export type ProvidedPorts = HostPorts &
+  Pick<Ports, "availability" | "cache" | "startup"> & { pendingIntent: PendingIntentStore };
+
+const PortsContext = createContext<ProvidedPorts | null>(null);
+
+const complete = (ports: HostPorts): ProvidedPorts => ({
+  ...ports,
+  cache: ports.cache ?? createAppCache(ports.storage, ports.clock),
+  startup: ports.startup ?? createStartupTracker(ports.clock),
+  pendingIntent: createPendingIntentStore(ports.storage),
+  availability: ports.availability ?? createAvailability({ clock: ports.clock }),
+});
+
+export function PortsProvider({ ports, children }: { ports: HostPorts; children?: ReactNode }) {
+  const provided = useMemo(() => complete(ports), [ports]);
+  return <PortsContext value={provided}>{children}</PortsContext>;
+}
+
+export const usePorts = () => useRequired(PortsContext, "usePorts outside PortsProvider");
