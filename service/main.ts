@@ -3,7 +3,7 @@ import { startService } from "./start";
 
 async function main() {
   const service = await startService(readOptions(process.argv.slice(2), process.env));
-  console.log(`API      ${service.apiUrl}\nMedia    ${service.mediaUrl}`);
+  console.log(`Client  ${service.clientUrl}\nAPI     ${service.apiUrl}\nMedia   ${service.mediaUrl}`);
   for (const signal of ["SIGINT", "SIGTERM"] as const) {
     process.once(signal, () => service.stop().then(() => process.exit(0)));
   }

@@ -1,5 +1,7 @@
 import { readFileSync } from "node:fs";
 import { createApiRouter } from "./api/api-router";
+import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "./built-hosts";
+import { createClientHost } from "./client/client-host";
 import { createContentHost } from "./content/content-host";
 import { createAnswerRules } from "./control/answer-rules";
 import { createControlExchange } from "./control/control-exchange";
@@ -20,6 +22,7 @@ import { createStore } from "./state/store";
 export interface RunningService {
   apiUrl: string;
   mediaUrl: string;
+  clientUrl: string;
   stop(): Promise<void>;
 }
 
@@ -27,6 +30,8 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   const {
     apiPort = 3190,
     mediaPort = 5190,
+    clientPort = 8190,
+    clientDir = ".run/client",
     releaseFile = ".run/content/release.json",
     mediaDir = ".run",
   } = options;
@@ -40,7 +45,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     mediaPort,
     createExchange({ route: createRouter(mediaRoutes(mediaDir)), log, rules }),
   );
-  const mediaUrl = `http://localhost:${media.port}`;
+  const mediaHost = `localhost:${media.port}`;
 
   function createService(): Service {
     const conditions = createConditions();
@@ -51,7 +56,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
       sessions,
       challenges: createChallenges(now),
       handover: createHandover(sessions),
-      content: createContentHost(builtRelease, mediaUrl, conditions),
+      content: createContentHost(builtRelease, mediaHost, conditions),
       now,
     };
   }
@@ -77,12 +82,16 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     answered: store.changed,
   });
   const api = await listen(apiPort, createControlExchange(createRouter(controls), exchange));
+  const apiHost = `localhost:${api.port}`;
+  const hosts = { [BUILT_API_HOST]: apiHost, [BUILT_MEDIA_HOST]: mediaHost };
+  const client = await listen(clientPort, createClientHost({ clientDir, hosts }));
 
   return {
-    apiUrl: `http://localhost:${api.port}`,
-    mediaUrl,
+    apiUrl: `http://${apiHost}`,
+    mediaUrl: `http://${mediaHost}`,
+    clientUrl: `http://localhost:${client.port}/`,
     async stop() {
-      await Promise.all([api.close(), media.close()]);
+      await Promise.all([client.close(), api.close(), media.close()]);
       store.save();
     },
   };

@@ -1,24 +1,23 @@
-import type { ScreenQuery } from "vyx-common/models/content";
+import { type ReadContext, screenView } from "vyx-common/models/content";
+import { createReading } from "../content/reading";
 import type { Routes } from "../http/router";
+import { personalRow } from "../rows/personal-rows";
 import type { Service } from "../service";
-import { createAccess } from "./access";
-import { contentAnswer } from "./content-answer";
+import type { Profile } from "../state/records";
+
+/** A row that has nothing to show leaves no gap in the screen. */
+const rowsOf =
+  (context: ReadContext, profile: Profile): ReadContext["personal"] =>
+  (name) => {
+    const row = personalRow(context, profile, name);
+    return row && row.items.length > 0 ? row : undefined;
+  };
 
 export function screenRoutes(service: Service): Routes {
-  const { anyone } = createAccess(service);
+  const reading = createReading(service);
   return {
-    "GET /v1/screens/:key": anyone((call, caller) =>
-      contentAnswer(service, call, caller, (source, viewer) => {
-        const asked = call.query.get("maxMaturityRank");
-        const cap = Math.min(
-          viewer.maxMaturityRank ?? Number.POSITIVE_INFINITY,
-          asked === null ? 5 : Number(asked),
-        );
-        const query: ScreenQuery = { maxMaturityRank: cap };
-        const platform = call.query.get("platform");
-        if (platform) query.platform = platform as ScreenQuery["platform"];
-        return source.getScreen(call.params.key ?? "", query);
-      }),
+    "GET /v1/screens/:key": reading((context, { params }, profile) =>
+      screenView(profile ? { ...context, personal: rowsOf(context, profile) } : context, params.key ?? ""),
     ),
   };
 }

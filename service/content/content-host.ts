@@ -1,9 +1,7 @@
 import { createHash } from "node:crypto";
-import { brand } from "vyx-common/brand/pandovira";
 import type { ContentRelease } from "vyx-common/models/content";
+import { BUILT_MEDIA_HOST } from "../built-hosts";
 import type { ConditionsHolder } from "../state/conditions";
-
-const [BUILT_MEDIA_URL = ""] = brand.environments.local?.mediaOrigins ?? [];
 
 export const releaseEtag = (document: string) =>
   `W/"${createHash("sha256").update(document).digest("hex").slice(0, 32)}"`;
@@ -25,10 +23,10 @@ export interface ContentHost {
  */
 export function createContentHost(
   built: string,
-  mediaUrl: string,
+  mediaHost: string,
   conditions: ConditionsHolder,
 ): ContentHost {
-  const release: ContentRelease = JSON.parse(built.replaceAll(BUILT_MEDIA_URL, mediaUrl));
+  const release: ContentRelease = JSON.parse(built.replaceAll(BUILT_MEDIA_HOST, mediaHost));
   let published: ReleaseDocument = { release, text: JSON.stringify(release), etag: releaseEtag(built) };
   const version = () => conditions.current.contentVersion ?? release.v;
   return {

@@ -1,5 +1,6 @@
+import type { IncomingHttpHeaders } from "node:http";
 import type { ScreenPlatform } from "vyx-common/i18n";
-import type { Audience, Viewer } from "vyx-common/models/content";
+import type { Audience, ContentLanguage, Viewer } from "vyx-common/models/content";
 import type { Call } from "../http/router";
 import type { Caller } from "../state/sessions";
 
@@ -11,6 +12,9 @@ function audienceOf(caller: Caller): Audience {
   return kids ? `kids-${kids.ageBand}` : "adult";
 }
 
+export const languageOf = (headers: IncomingHttpHeaders): ContentLanguage =>
+  headers["accept-language"]?.startsWith("ar") ? "ar" : "en";
+
 /** The profile decides what may be seen, whatever the request asks for. */
 export function viewerOf({ headers }: Call, caller: Caller): Viewer {
   const kids = caller.kind === "signed-in" ? caller.profile?.kids : null;
@@ -19,7 +23,7 @@ export function viewerOf({ headers }: Call, caller: Caller): Viewer {
     audience: audienceOf(caller),
     deviceClass: platform === "androidtv" ? "tv" : "other",
     platform,
-    lang: headers["accept-language"]?.startsWith("ar") ? "ar" : "en",
+    lang: languageOf(headers),
     ...(kids ? { maxMaturityRank: kids.maxMaturityRank, blocked: kids.blockedTitleIds } : {}),
   };
 }

@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import { extname, resolve, sep } from "node:path";
 import { type Answer, notFound } from "./answer";
 
-export const FILE_TYPES: Record<string, string> = {
+const FILE_TYPES: Record<string, string> = {
   ".css": "text/css; charset=utf-8",
   ".html": "text/html; charset=utf-8",
   ".ico": "image/x-icon",
@@ -22,6 +22,8 @@ export const FILE_TYPES: Record<string, string> = {
   ".woff2": "font/woff2",
   ".xml": "application/xml; charset=utf-8",
 };
+
+export const isKnownType = (extension: string) => extension in FILE_TYPES;
 
 export const typeOf = (path: string) => FILE_TYPES[extname(path)] ?? "application/octet-stream";
 

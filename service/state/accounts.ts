@@ -1,14 +1,12 @@
 import type { Account, KidsRules, Profile, ProfileKind, ServiceData } from "./records";
-import { storeSecret } from "./secret";
+import type { StoredSecret } from "./secret";
 
 export interface NewProfile {
   id: string;
   name: string;
   kind: ProfileKind;
   avatarColour: string;
-  language?: string;
-  autoplayNext?: boolean;
-  pin?: string;
+  pin?: StoredSecret;
   kids?: KidsRules;
 }
 
@@ -17,11 +15,11 @@ export const newProfile = (given: NewProfile): Profile => ({
   name: given.name,
   kind: given.kind,
   avatarColour: given.avatarColour,
-  language: given.language ?? "en",
-  autoplayNext: given.autoplayNext ?? given.kind === "adult",
+  language: "en",
+  autoplayNext: given.kind === "adult",
   autoplayPreviews: true,
   subtitleSize: "medium",
-  pin: given.pin ? storeSecret(given.pin) : null,
+  pin: given.pin ?? null,
   wrongPins: 0,
   pinLockedUntil: 0,
   kids: given.kids ?? null,

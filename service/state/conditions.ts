@@ -15,6 +15,7 @@ export interface Conditions {
   matches: Record<string, JsonRecord>;
   accessTokenSec: number;
   resendSeconds: number;
+  heartbeatSec: number;
 }
 
 const STARTING_CONDITIONS: Conditions = {
@@ -35,6 +36,7 @@ const STARTING_CONDITIONS: Conditions = {
   matches: {},
   accessTokenSec: 900,
   resendSeconds: 30,
+  heartbeatSec: 10,
 };
 
 export function createConditions() {

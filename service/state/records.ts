@@ -31,10 +31,7 @@ export interface ProgressRecord {
   removed: boolean;
 }
 
-export interface SyncOutcome {
-  outcome: "applied" | "conflict";
-  version: number;
-}
+export type SyncOutcome = { outcome: "applied"; version: number } | { outcome: "conflict" };
 
 export interface Profile {
   id: string;
@@ -100,11 +97,17 @@ export interface PlaybackSession {
   id: string;
   accountId: string | null;
   profileId: string | null;
-  /** The film, the episode or the channel on show. */
+  /** The signed-in device's. */
+  deviceId: string | null;
+  /** The film, the episode, the match or the channel on show. */
   itemId: string;
-  durationSec: number | null;
-  startedAt: number;
+  titleId: string;
+  name: string;
+  durationSec?: number;
+  creditsStartSec?: number;
   lastBeatAt: number;
+  /** Watching went on elsewhere. */
+  ended: boolean;
 }
 
 export interface ServiceData {

@@ -1,7 +1,8 @@
 import { newAccount, newProfile } from "./accounts";
 import type { ServiceData } from "./records";
+import { storeSecret } from "./secret";
 
-const SEEDED_PIN = "1234";
+const SEEDED_PIN = storeSecret("1234");
 
 export function seedData(): ServiceData {
   const viewer = newAccount("acc_viewer", "viewer@example.com");

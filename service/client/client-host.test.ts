@@ -1,0 +1,45 @@
+import { mkdirSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { startTestService, type TestService } from "../testing/test-service";
+
+const SCRIPT = `_expo/static/js/web/index-${"0a".repeat(16)}.js`;
+
+let service: TestService;
+beforeAll(async () => {
+  service = await startTestService();
+  mkdirSync(join(service.folder, "_expo/static/js/web"), { recursive: true });
+  writeFileSync(join(service.folder, "index.html"), "<title>Pandovira</title>");
+  writeFileSync(join(service.folder, SCRIPT), 'start("http://localhost:3190", "http://localhost:5190")');
+});
+afterAll(() => service.stop());
+
+const get = async (path: string, headers = {}) => {
+  const answer = await fetch(service.clientUrl + path, { headers });
+  return { status: answer.status, headers: answer.headers, body: await answer.text() };
+};
+
+it("gives the page for every place inside of it, and nothing from outside its folder", async () => {
+  for (const path of [
+    "",
+    "title/ttl_kite",
+    "live/chn_1.2",
+    "%2e%2e%2fetc/passwd",
+    "..%2f..%2fetc%2fpasswd",
+  ]) {
+    expect(await get(path)).toMatchObject({ status: 200, body: "<title>Pandovira</title>" });
+  }
+  expect((await get("missing.js")).status).toBe(404);
+  expect((await get("%")).status).toBe(400);
+});
+
+it("points the client at this service, and lets browsers keep what never changes", async () => {
+  const script = await get(SCRIPT, { "accept-encoding": "gzip, br" });
+  expect(script.body).toBe(`start("${service.apiUrl}", "${service.mediaUrl}")`);
+  expect(script.headers.get("content-encoding")).toBe("br");
+  expect(script.headers.get("content-type")).toBe("text/javascript; charset=utf-8");
+  expect(script.headers.get("cache-control")).toBe("public, max-age=31536000, immutable");
+  const page = await get("");
+  expect(page.headers.get("cache-control")).toBe("no-cache");
+  expect((await get("", { "if-none-match": page.headers.get("etag") })).status).toBe(304);
+});

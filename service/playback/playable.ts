@@ -1,0 +1,66 @@
+import {
+  type ReadContext,
+  type ReleaseTitle,
+  type TitleStream,
+  titleVisible,
+} from "vyx-common/models/content";
+import type { Fixture } from "../matches/fixtures";
+import { episodesOf } from "../rows/resume-point";
+
+/** What an id plays for this viewer. */
+export interface Playable {
+  /** The film, the episode or the match: what positions and sessions belong to. */
+  itemId: string;
+  titleId: string;
+  name: string;
+  stream: TitleStream;
+  durationSec?: number;
+  title?: ReleaseTitle;
+  episodeId?: string;
+  live?: true;
+}
+
+function filmOf({ release, viewer }: ReadContext, titleId: string): Playable | null {
+  const title = release.titles[titleId];
+  if (!title?.stream) return null;
+  const { name, stream, min } = title;
+  const durationSec = min === undefined ? {} : { durationSec: min * 60 };
+  return { itemId: titleId, titleId, name: name[viewer.lang], stream, title, ...durationSec };
+}
+
+function episodeOf({ release, viewer }: ReadContext, episodeId: string): Playable | null {
+  const episode = release.episodes[episodeId];
+  const title = episode && release.titles[episode.series];
+  if (!title || !episode.stream) return null;
+  return {
+    itemId: episodeId,
+    titleId: episode.series,
+    episodeId,
+    name: title.name[viewer.lang],
+    stream: episode.stream,
+    durationSec: episode.sec,
+    title,
+  };
+}
+
+function matchOf({ release }: ReadContext, matches: readonly Fixture[], titleId: string): Playable | null {
+  const match = matches.find((candidate) => candidate.titleId === titleId);
+  const stream = release.channels[match?.channelId ?? ""]?.stream;
+  if (!match || !stream) return null;
+  const name = `${match.home.name ?? match.home.code} – ${match.away.name ?? match.away.code}`;
+  return { itemId: titleId, titleId, name, stream, live: true };
+}
+
+/** A series plays the episode that is due, else its first. */
+export function playableOf(
+  context: ReadContext,
+  matches: readonly Fixture[],
+  id: string,
+  dueEpisode: (titleId: string) => string | undefined,
+): Playable | null {
+  const { release } = context;
+  const titleId = release.episodes[id]?.series ?? id;
+  if (release.titles[titleId] && !titleVisible(context, titleId)) return null;
+  const episodeId = release.series[id] ? (dueEpisode(id) ?? episodesOf(release, id)[0]) : id;
+  return episodeOf(context, episodeId ?? "") ?? filmOf(context, id) ?? matchOf(context, matches, id);
+}
