@@ -1,5 +1,16 @@
+export { CHANNEL_ART_SLOTS, SLOT_VARIANT } from "./artwork-images";
+export { channelCard, channelFor, titleCard } from "./cards";
 export { checkReferences } from "./check-references";
 export * from "./content-reads";
+export * from "./content-source";
+export { zoneMidnight } from "./guide-days";
+export * from "./guide-view";
+export * from "./hero-slides-view";
+export * from "./live-view";
+export type { ReadContext } from "./read-context";
 export * from "./release";
+export { releaseScreenKey, screenView } from "./screen-view";
+export * from "./title-views";
 export * from "./validate-release";
 export { MAX_RELEASE_ERRORS } from "./value-rules";
+export { listedEpisodes, titleVisible, VARIANT_RANK } from "./visibility";

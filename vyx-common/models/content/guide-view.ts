@@ -1,0 +1,40 @@
+import { channelFace } from "./cards";
+import type { GuideQuery, GuideSpan } from "./content-reads";
+import { daysFrom, zoneMidnight } from "./guide-days";
+import { programmeView, slotVisible } from "./programme-view";
+import { entryOf, type ReadContext } from "./read-context";
+import { channelOpen } from "./visibility";
+
+export const OFFLINE_GUIDE_DAYS = 5;
+
+const isoTime = (ms: number) => new Date(ms).toISOString();
+
+export function guideView(context: ReadContext, options: GuideQuery = {}): GuideSpan {
+  const { guide, channels } = context.release;
+  // Without a zone of its own, a guide follows the brand's.
+  const zone = guide.tz || undefined;
+  const asked = Date.parse(options.from ?? "");
+  const first = Number.isNaN(asked) ? zoneMidnight(context.now, zone) : asked;
+  const days = daysFrom(first, options.days ?? OFFLINE_GUIDE_DAYS, zone);
+  const last = days.at(-1)?.end ?? first;
+  const isCovered = (start: number, end: number) =>
+    start >= Date.parse(guide.from) && end <= Date.parse(guide.to);
+
+  return {
+    timeZone: guide.tz,
+    now: isoTime(context.now),
+    from: isoTime(first),
+    to: isoTime(last),
+    days: days.map(({ date, start, end }) => ({ date, start: isoTime(start), end: isoTime(end) })),
+    channels: Object.entries(channels)
+      .filter(([, channel]) => channelOpen(context, channel))
+      .map(([id, channel]) => ({
+        ...channelFace(context, id, channel),
+        programmes: (entryOf(guide.channels, id) ?? [])
+          .filter(({ start, end }) => Date.parse(end) > first && Date.parse(start) < last)
+          .filter((slot) => slotVisible(context, slot))
+          .map((slot) => programmeView(context, id, slot)),
+      })),
+    needsApi: days.filter(({ start, end }) => !isCovered(start, end)).map(({ date }) => date),
+  };
+}

@@ -1,0 +1,35 @@
+import type { Programme, ProgrammeState } from "./content-reads";
+import { localised, present, type ReadContext } from "./read-context";
+import type { GuideSlot } from "./release";
+import { titleVisible } from "./visibility";
+
+const HOUR_MS = 3_600_000;
+
+function stateAt(now: number, start: number, end: number): ProgrammeState {
+  if (end <= now) return "past";
+  return start <= now ? "now" : "later";
+}
+
+export function programmeView(context: ReadContext, channelId: string, slot: GuideSlot): Programme {
+  const { now } = context;
+  const end = Date.parse(slot.end);
+  const state = stateAt(now, Date.parse(slot.start), end);
+  const catchUpUntil = slot.catchUp > 0 ? end + slot.catchUp * HOUR_MS : undefined;
+  return {
+    id: slot.id,
+    channelId,
+    name: localised(context, slot.name),
+    start: slot.start,
+    end: slot.end,
+    live: slot.live,
+    startOverAllowed: slot.startOver,
+    catchUpHours: slot.catchUp,
+    ...(catchUpUntil !== undefined && { catchUpUntil: new Date(catchUpUntil).toISOString() }),
+    catchUp: state === "past" && catchUpUntil !== undefined && catchUpUntil > now,
+    state,
+    ...present({ titleId: slot.title, episodeId: slot.episode, maturityRank: slot.mat }),
+  };
+}
+
+export const slotVisible = (context: ReadContext, { title }: GuideSlot): boolean =>
+  title === undefined || titleVisible(context, title);

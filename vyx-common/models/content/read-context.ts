@@ -1,0 +1,25 @@
+import type { PersonalRow, Viewer } from "./content-reads";
+import type { ContentRelease, LocalText, PersonalRowName } from "./release";
+
+/** What an answer is built from. */
+export interface ReadContext {
+  release: ContentRelease;
+  viewer: Viewer;
+  /** Milliseconds. */
+  now: number;
+  /** Gives the viewer's own rows; a release has none. */
+  personal?(row: PersonalRowName, viewer: Viewer): (PersonalRow & { rowKey: string }) | undefined;
+  /** Replaces the URLs that the release names. */
+  image?(artId: string, variant: string, slot: string): string | undefined;
+}
+
+/** The entry of a map by id. Ids such as "constructor" are allowed, and must not find what every object has. */
+export const entryOf = <T>(map: Readonly<Record<string, T>>, key: string): T | undefined =>
+  Object.hasOwn(map, key) ? map[key] : undefined;
+
+export const localised = ({ viewer }: ReadContext, text: LocalText | undefined): string =>
+  text?.[viewer.lang] ?? "";
+
+/** Leaves out the members without a value, as answers do with what the release doesn't have. */
+export const present = <T extends object>(members: T): Partial<T> =>
+  Object.fromEntries(Object.entries(members).filter(([, value]) => value !== undefined)) as Partial<T>;
