@@ -25,6 +25,11 @@ const extra = {
   captchaToken: setting("CAPTCHA_TOKEN", "dev-captcha-ok"),
   guestModeEnabled: true,
   SKIP_AUTH: process.env.SKIP_AUTH === "true",
+  // The throw-away account that such a start makes when the device has none.
+  devSignIn: {
+    mailDomain: setting("DEV_SIGN_IN_DOMAIN", "example.com"),
+    password: process.env.DEV_SIGN_IN_PASSWORD,
+  },
 };
 
 const config: ExpoConfig = {

@@ -1,0 +1,59 @@
+import type { NavTarget } from "vyx-common/models/navigation";
+
+/** The one thing that a viewer without an account asked for. It lives as long as the process. */
+export type PendingIntent = { feature: string; targetId?: string } | { feature: "play"; target: NavTarget };
+
+let held: PendingIntent | null = null;
+let signInEndsOnHome = false;
+
+function hold(intent: PendingIntent | null) {
+  held = intent;
+  signInEndsOnHome = false;
+}
+
+export const savePendingIntent = (feature: string, targetId?: string): void => hold({ feature, targetId });
+
+export const savePendingPlay = (target: NavTarget): void => hold({ feature: "play", target });
+
+export const clearPendingIntent = (): void => hold(null);
+
+export const peekPendingIntent = (): PendingIntent | null => held;
+
+/** Takes the intent when it is for that feature, and for that target when one is given. */
+export function consumePendingIntent(feature: string, targetId?: string): boolean {
+  if (held?.feature !== feature) return false;
+  if (targetId !== undefined && !("targetId" in held && held.targetId === targetId)) return false;
+  held = null;
+  return true;
+}
+
+export function consumePendingPlay(): NavTarget | null {
+  if (!held || !("target" in held)) return null;
+  const { target } = held;
+  held = null;
+  return target;
+}
+
+/** Sign-in was opened for its own sake: nothing follows it but Home. */
+export function saveSignInEndsOnHome(): void {
+  held = null;
+  signInEndsOnHome = true;
+}
+
+export function consumeSignInEndsOnHome(): boolean {
+  const endsOnHome = signInEndsOnHome;
+  signInEndsOnHome = false;
+  return endsOnHome;
+}
+
+/** The same holder with the operations of the library's stored intents. */
+export const pendingIntentPort = {
+  save: async (feature: string, targetId?: string) => savePendingIntent(feature, targetId),
+  consume: async (feature: string, targetId?: string) => consumePendingIntent(feature, targetId),
+  clear: async () => clearPendingIntent(),
+  async peek(): Promise<{ feature: string; targetId?: string } | null> {
+    if (!held) return null;
+    const targetId = "targetId" in held ? held.targetId : undefined;
+    return { feature: held.feature, ...(targetId !== undefined && { targetId }) };
+  },
+};

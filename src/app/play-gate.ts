@@ -1,0 +1,85 @@
+import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from "react";
+import type { NavTarget } from "vyx-common/models/navigation";
+import type { Me } from "vyx-common/models/service";
+import { useConfig, useConfigLoaded } from "vyx-common/react";
+import { consumePendingPlay, savePendingPlay } from "./pending-intents";
+import { useSession } from "./session-provider";
+import { type Navigate, replaceBySignIn, useAccountReady, useGateNavigation } from "./sign-in-gates";
+
+type Switches = Readonly<Record<string, boolean>>;
+
+export const guestWatchingAllowed = (switches: Switches): boolean =>
+  switches["watch.guest"] === true || switches["signin.paused"] === true;
+
+export const playNeedsSignIn = (me: Me | null, switches: Switches): boolean =>
+  me?.signedIn !== true && !guestWatchingAllowed(switches);
+
+export const isPlayTarget = ({ name }: NavTarget): boolean => name === "Player" || name === "LivePlayer";
+
+/** Opens a target; a play that needs an account is held, and sign-in opens instead. */
+export function openTarget(
+  target: NavTarget,
+  me: Me | null,
+  switches: Switches,
+  navigate: Navigate,
+): "route" | "player" | "signIn" {
+  if (isPlayTarget(target) && playNeedsSignIn(me, switches)) {
+    savePendingPlay(target);
+    navigate("SignIn");
+    return "signIn";
+  }
+  navigate(target.name, target.params);
+  return isPlayTarget(target) ? "player" : "route";
+}
+
+/** Opens the play that waited for an account. */
+export function firePendingPlay(ready: boolean, navigate: Navigate): boolean {
+  const target = ready ? consumePendingPlay() : null;
+  if (target) navigate(target.name, target.params);
+  return target !== null;
+}
+
+/** The one way in which screens open a target. The function stays the same. */
+export function usePlay(): (target: NavTarget) => void {
+  const me = useSession();
+  const { switches } = useConfig();
+  const { navigate } = useGateNavigation();
+  const ready = useAccountReady();
+
+  const turnedReady = useEffectEvent(() => void firePendingPlay(ready, navigate));
+  useEffect(() => {
+    if (ready) turnedReady();
+  }, [ready]);
+
+  const open = (target: NavTarget) => void openTarget(target, me, switches, navigate);
+  const latest = useRef(open);
+  useInsertionEffect(() => {
+    latest.current = open;
+  });
+  return useRef((target: NavTarget) => latest.current(target)).current;
+}
+
+/**
+ * Whether the player on this route may play. Links lead here past every button, so a route asks for itself: a play
+ * that needs an account is held and sign-in takes the route's place. Once open, it stays open.
+ */
+export function usePlayerRoute(target: NavTarget): boolean {
+  const me = useSession();
+  const { switches } = useConfig();
+  const settled = useConfigLoaded();
+  const navigation = useGateNavigation();
+
+  const allowed = !playNeedsSignIn(me, switches);
+  const [open, setOpen] = useState(allowed);
+  if (allowed && !open) setOpen(true);
+
+  const refuse = useEffectEvent(() => {
+    savePendingPlay(target);
+    replaceBySignIn(navigation);
+  });
+  const refused = settled && !open && !allowed;
+  useEffect(() => {
+    if (refused) refuse();
+  }, [refused]);
+  return open || allowed;
+}

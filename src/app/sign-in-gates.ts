@@ -1,0 +1,103 @@
+import { type NavigationProp, type ParamListBase, useNavigation } from "@react-navigation/native";
+import { useEffect, useEffectEvent, useInsertionEffect, useRef } from "react";
+import type { NavTarget, RouteName } from "vyx-common/models/navigation";
+import type { Me, Profile } from "vyx-common/models/service";
+import { accountReady, authRequiredAction, signInNeeded } from "vyx-common/models/session";
+import {
+  clearPendingIntent,
+  consumePendingIntent,
+  savePendingIntent,
+  saveSignInEndsOnHome,
+} from "./pending-intents";
+import { useSession, useSessionState } from "./session-provider";
+
+export type Navigate = (name: RouteName, params?: object) => void;
+
+/** What the gates use of the navigation; `replace` only stacks have. */
+export type GateNavigation = NavigationProp<ParamListBase> & { replace?: Navigate };
+
+export const useGateNavigation = () => useNavigation<GateNavigation>();
+
+/** Opens sign-in in place of the screen on show, where that can be. */
+export function replaceBySignIn(navigation: GateNavigation): void {
+  if (navigation.replace) navigation.replace("SignIn");
+  else navigation.navigate("SignIn");
+}
+
+/** True when the viewer may go on; otherwise what they wanted is held and sign-in opens. */
+export function requireAuth(feature: string, me: Me | null, navigate: Navigate, targetId?: string): boolean {
+  if (!signInNeeded(feature, me)) return true;
+  savePendingIntent(feature, targetId);
+  navigate("SignIn");
+  return false;
+}
+
+/** Opens sign-in for the account itself; Home follows it. False when nobody needs to sign in. */
+export function openSignInFromNav(me: Me | null, navigate: Navigate): boolean {
+  if (!signInNeeded("account", me)) return false;
+  saveSignInEndsOnHome();
+  navigate("SignIn");
+  return true;
+}
+
+export function useRequireSignIn() {
+  const me = useSession();
+  const { navigate } = useGateNavigation();
+  return (feature: string, run: () => void, targetId?: string): void => {
+    if (requireAuth(feature, me, navigate, targetId)) run();
+  };
+}
+
+export function useOpenSignInFromNav() {
+  const me = useSession();
+  const { navigate } = useGateNavigation();
+  return (): boolean => openSignInFromNav(me, navigate);
+}
+
+export function useAccountReady(): boolean {
+  const { me, activeProfile, profiles } = useSessionState();
+  return accountReady(me, activeProfile, profiles);
+}
+
+/** Runs what a viewer wanted before they signed in, once their account is ready. */
+export function usePendingAuthIntent(feature: string, run: () => void, targetId?: string): void {
+  const ready = useAccountReady();
+  const wasReady = useRef(ready);
+  const turnedReady = useEffectEvent(() => {
+    if (consumePendingIntent(feature, targetId)) run();
+  });
+  useEffect(() => {
+    if (ready && !wasReady.current) turnedReady();
+    wasReady.current = ready;
+  }, [ready]);
+}
+
+/** What to do when the service answers that an account is needed. The function stays the same. */
+export function useOnAuthRequired(): () => void {
+  const { me, signOut } = useSessionState();
+  const navigation = useGateNavigation();
+  const react = () => {
+    clearPendingIntent();
+    if (authRequiredAction(me) === "signOut") void signOut("server");
+    else replaceBySignIn(navigation);
+  };
+  const latest = useRef(react);
+  useInsertionEffect(() => {
+    latest.current = react;
+  });
+  return useRef(() => latest.current()).current;
+}
+
+export const avatarTarget = (activeProfile: Profile | null): NavTarget =>
+  activeProfile?.kind === "kids" ? { name: "Profiles" } : { name: "Tabs", params: { screen: "Account" } };
+
+export function pressAvatar(
+  me: Me | null,
+  activeProfile: Profile | null,
+  navigate: Navigate,
+): "SignIn" | "Profiles" | "Account" {
+  if (!requireAuth("account", me, navigate)) return "SignIn";
+  const { name, params } = avatarTarget(activeProfile);
+  navigate(name, params);
+  return name === "Profiles" ? "Profiles" : "Account";
+}
