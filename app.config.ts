@@ -5,6 +5,11 @@ const setting = (name: string, fallback: string) => process.env[name] ?? fallbac
 // Emulators and boxes reach this machine's services by its address in the network, browsers by "localhost".
 const host = setting("SERVICE_HOST", "localhost");
 
+// The project that remote configuration comes from, if any: its settings file for devices, its web settings as JSON
+// for browsers.
+const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
+const firebaseProject = process.env.FIREBASE_PROJECT;
+
 /** What the application is built for. `src/platform/build-config` hands it to the running application. */
 const extra = {
   env: {
@@ -21,7 +26,13 @@ const extra = {
       posthogApiKey: process.env.POSTHOG_API_KEY,
     },
   },
-  firebase: { android: process.env.FIREBASE_ANDROID === "true" },
+  firebase: { android: Boolean(googleServicesFile || firebaseProject) },
+  firebaseProject: firebaseProject ? JSON.parse(firebaseProject) : undefined,
+  // What test environments ask for ads where remote configuration names no tag.
+  sampleAdTags: {
+    preroll: setting("SAMPLE_AD_TAG", `http://${host}:5190/ads/preroll`),
+    fallback: setting("SAMPLE_AD_TAG_FALLBACK", `http://${host}:5190/ads/fallback`),
+  },
   captchaToken: setting("CAPTCHA_TOKEN", "dev-captcha-ok"),
   guestModeEnabled: true,
   SKIP_AUTH: process.env.SKIP_AUTH === "true",
@@ -41,9 +52,14 @@ const config: ExpoConfig = {
   orientation: "default",
   userInterfaceStyle: "dark",
   backgroundColor: "#151311",
-  android: { package: "com.vantrelmedia.pandovira" },
+  android: { package: "com.vantrelmedia.pandovira", googleServicesFile },
   web: { bundler: "metro", output: "single" },
-  plugins: [["@react-native-tvos/config-tv", { isTV: true }], "expo-font", "expo-splash-screen"],
+  plugins: [
+    ["@react-native-tvos/config-tv", { isTV: true }],
+    "expo-font",
+    "expo-splash-screen",
+    ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
+  ],
   extra,
 };
 
