@@ -2,8 +2,9 @@ import { contextFor } from "../content/reading";
 import { noContent, notFound, ok } from "../http/answer";
 import type { Routes } from "../http/router";
 import { personalRow } from "../rows/personal-rows";
-import { removeFromRow, restoreToRow } from "../rows/row-removal";
+import { forgetTitle, remember } from "../rows/row-removal";
 import type { Service } from "../service";
+import { setMark } from "../state/sync";
 import { createAccess } from "./access";
 
 export function rowRoutes(service: Service): Routes {
@@ -25,13 +26,17 @@ export function rowRoutes(service: Service): Routes {
 
     "DELETE /v1/me/rows/:row/items/:id": withProfile((call, caller) => {
       const { row = "", id = "" } = call.params;
-      const removed = removeFromRow(contextFor(service, call, caller), caller.profile, row, id, at());
-      if (!removed) return notFound();
-      return removed === "unmarked" ? noContent() : ok(removed);
+      if (row === "my-list") {
+        setMark(caller.profile, "myList", id, false, at());
+        return noContent();
+      }
+      const forgotten = forgetTitle(contextFor(service, call, caller), caller.profile, row, id, at());
+      return forgotten ? ok(forgotten) : notFound();
     }),
 
     "PUT /v1/me/rows/:row/items/:id": withProfile(({ params, body }, { profile }) => {
-      restoreToRow(profile, params.row ?? "", params.id ?? "", body, at());
+      if (params.row === "my-list") setMark(profile, "myList", params.id ?? "", true, at());
+      else remember(profile, body, at());
       return noContent();
     }),
   };

@@ -1,21 +1,19 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { afterAll, beforeAll, expect, it } from "vitest";
-import { startTestService, type TestService } from "../testing/test-service";
+import { beforeAll, expect, it } from "vitest";
+import { testService } from "../testing/test-service";
 
 const SCRIPT = `_expo/static/js/web/index-${"0a".repeat(16)}.js`;
 
-let service: TestService;
-beforeAll(async () => {
-  service = await startTestService();
+const service = testService();
+beforeAll(() => {
   mkdirSync(join(service.folder, "_expo/static/js/web"), { recursive: true });
   writeFileSync(join(service.folder, "index.html"), "<title>Pandovira</title>");
   writeFileSync(join(service.folder, SCRIPT), 'start("http://localhost:3190", "http://localhost:5190")');
 });
-afterAll(() => service.stop());
 
 const get = async (path: string, headers = {}) => {
-  const answer = await fetch(service.clientUrl + path, { headers });
+  const answer = await fetch(service.urls().clientUrl + path, { headers });
   return { status: answer.status, headers: answer.headers, body: await answer.text() };
 };
 
@@ -35,7 +33,8 @@ it("gives the page for every place inside of it, and nothing from outside its fo
 
 it("points the client at this service, and lets browsers keep what never changes", async () => {
   const script = await get(SCRIPT, { "accept-encoding": "gzip, br" });
-  expect(script.body).toBe(`start("${service.apiUrl}", "${service.mediaUrl}")`);
+  const { apiUrl, mediaUrl } = service.urls();
+  expect(script.body).toBe(`start("${apiUrl}", "${mediaUrl}")`);
   expect(script.headers.get("content-encoding")).toBe("br");
   expect(script.headers.get("content-type")).toBe("text/javascript; charset=utf-8");
   expect(script.headers.get("cache-control")).toBe("public, max-age=31536000, immutable");

@@ -20,7 +20,7 @@ export interface Watching {
 }
 
 export function createPlaybackSessions({ store, conditions, now }: Service) {
-  const sessions = () => Object.values(store.data.playback);
+  const sessionOf = (id: string) => store.data.playback.find((session) => session.id === id);
 
   const isWatching = (session: PlaybackSession) =>
     !session.ended &&
@@ -55,7 +55,7 @@ export function createPlaybackSessions({ store, conditions, now }: Service) {
       if (caller.kind !== "signed-in") return null;
       const stop = caller.profile && kidsStop(caller.profile, now());
       if (stop) return refuse(403, stop);
-      const others = sessions().filter(
+      const others = store.data.playback.filter(
         (session) =>
           session.accountId === caller.account.id &&
           session.deviceId !== caller.session.id &&
@@ -70,11 +70,11 @@ export function createPlaybackSessions({ store, conditions, now }: Service) {
       const id = `ply_${randomUUID()}`;
       const signedIn = caller.kind === "signed-in" ? caller : null;
       const profileId = signedIn?.profile?.id ?? null;
-      for (const other of watching.durationSec === undefined || !profileId ? [] : sessions()) {
+      for (const other of watching.durationSec === undefined || !profileId ? [] : store.data.playback) {
         const isSame = other.profileId === profileId && other.itemId === watching.itemId;
         if (isSame && other.deviceId !== signedIn?.session.id) other.ended = true;
       }
-      store.data.playback[id] = {
+      const session: PlaybackSession = {
         id,
         accountId: signedIn?.account.id ?? null,
         profileId,
@@ -83,12 +83,12 @@ export function createPlaybackSessions({ store, conditions, now }: Service) {
         lastBeatAt: now(),
         ended: false,
       };
-      for (const { id: oldest } of sessions().slice(0, -KEPT_SESSIONS)) delete store.data.playback[oldest];
+      store.data.playback = [...store.data.playback, session].slice(-KEPT_SESSIONS);
       return id;
     },
 
     beat(id: string, positionSec: number | undefined): Answer {
-      const session = store.data.playback[id];
+      const session = sessionOf(id);
       if (!session) return notFound();
       if (session.ended) return refuse(410, "SESSION_ENDED");
       countWatched(session);
@@ -100,11 +100,11 @@ export function createPlaybackSessions({ store, conditions, now }: Service) {
     },
 
     stop(id: string, positionSec: number | undefined): Answer {
-      const session = store.data.playback[id];
+      const session = sessionOf(id);
       if (!session) return notFound();
       if (!session.ended) countWatched(session);
       if (positionSec !== undefined) savePosition(session, positionSec);
-      delete store.data.playback[id];
+      store.data.playback = store.data.playback.filter((other) => other !== session);
       return noContent();
     },
   };

@@ -7,7 +7,7 @@ import {
   titleVisible,
 } from "vyx-common/models/content";
 import type { Profile } from "../state/records";
-import { episodeRef, resumePoints, watchedItems } from "./resume-point";
+import { episodeRef, resumePoints, type Watched, watchedItems } from "./resume-point";
 
 type Row = PersonalRow & { rowKey: string };
 
@@ -16,7 +16,8 @@ function cardOf(
   titleId: string,
   more: Partial<PersonalRowItem> = {},
 ): PersonalRowItem[] {
-  return titleVisible(context, titleId) ? [{ ...titleCard(context, titleId), ...more }] : [];
+  const title = context.release.titles[titleId];
+  return title && titleVisible(context, titleId) ? [{ ...titleCard(context, titleId, title), ...more }] : [];
 }
 
 const rowOf = (rowKey: string, items: PersonalRowItem[]): Row => ({ rowKey, items, total: items.length });
@@ -29,12 +30,14 @@ function continueRow(context: ReadContext, profile: Profile): Row {
 }
 
 function historyRow(context: ReadContext, profile: Profile): Row {
-  const items = watchedItems(context, profile)
-    .filter(({ finished }) => finished)
-    .flatMap(({ titleId, itemId, at }) => {
-      const episode = episodeRef(context, itemId);
-      return cardOf(context, titleId, { ...(episode && { episode }), finishedAt: at });
-    });
+  const finished = new Map<string, Watched>();
+  for (const watched of watchedItems(context, profile)) {
+    if (watched.finished && !finished.has(watched.titleId)) finished.set(watched.titleId, watched);
+  }
+  const items = [...finished.values()].flatMap(({ titleId, itemId, at }) => {
+    const episode = episodeRef(context, itemId);
+    return cardOf(context, titleId, { ...(episode && { episode }), finishedAt: at });
+  });
   return rowOf("history", items);
 }
 

@@ -114,5 +114,5 @@ export interface ServiceData {
   accounts: Account[];
   /** By profile id, or by device id for a guest. */
   consent: Record<string, ConsentRecord>;
-  playback: Record<string, PlaybackSession>;
+  playback: PlaybackSession[];
 }

@@ -18,5 +18,5 @@ export function seedData(): ServiceData {
       kids: { ageBand: "5-8", maxMaturityRank: 1, bedtime: null, dailyLimitMin: null, blockedTitleIds: [] },
     }),
   ];
-  return { accounts: [viewer, newAccount("acc_empty", "empty@example.com")], consent: {}, playback: {} };
+  return { accounts: [viewer, newAccount("acc_empty", "empty@example.com")], consent: {}, playback: [] };
 }

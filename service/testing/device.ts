@@ -1,17 +1,18 @@
 import { type ApiClient, createApiClient, type HttpFetch } from "vyx-common/models/service";
 import { createTokenSession } from "vyx-common/models/session";
 
-export interface TestDevice {
-  client: ApiClient;
-  /** What survives a restart of the application on this device. */
-  stored: Map<string, string>;
-}
-
-interface DeviceOptions {
+export interface DeviceOptions {
   deviceId?: string;
   platform?: string;
+  /** What an earlier run of the application left on the device. */
   stored?: Map<string, string>;
+  locale?: string;
   now?: () => number;
+}
+
+export interface TestDevice extends ApiClient {
+  stored: Map<string, string>;
+  signIn(profileId?: string | null, identifier?: string): Promise<void>;
 }
 
 /** The application's own client and token session against a running service. */
@@ -29,15 +30,19 @@ export function createTestDevice(apiUrl: string, options: DeviceOptions = {}): T
     deviceId: async () => deviceId,
     now,
   });
-  return { client: createApiClient({ baseUrl: apiUrl, fetch: session.fetch }), stored };
-}
-
-export async function signIn(
-  { client }: TestDevice,
-  identifier = "viewer@example.com",
-  profileId = "prf_layla",
-) {
-  const { challengeId } = await client.requestCode(identifier, "", "en");
-  await client.verifyCode(challengeId, "123456");
-  if (profileId) await client.setActiveProfile(profileId);
+  const client = createApiClient({
+    baseUrl: apiUrl,
+    fetch: session.fetch,
+    locale: options.locale,
+    retry: { retries: 0 },
+  });
+  return {
+    ...client,
+    stored,
+    async signIn(profileId = "prf_layla", identifier = "viewer@example.com") {
+      const { challengeId } = await client.requestCode(identifier, "", "en");
+      await client.verifyCode(challengeId, "123456");
+      if (profileId) await client.setActiveProfile(profileId);
+    },
+  };
 }

@@ -66,7 +66,6 @@ export const fixtureRelease: ContentRelease = {
       min: undefined,
       stream: undefined,
     },
-    ttl_match: film("Pearls against Falcons", { kind: "special", genres: ["sport"] }),
     ttl_locked: film("First Run", { kids: false, restricted: true, stream: undefined }),
   },
   series: {
@@ -144,7 +143,7 @@ export const fixtureRelease: ContentRelease = {
         slot("prg_evening", "17:30", "18:30", { live: true }),
         slot("prg_late", "18:30", "19:30"),
       ],
-      chn_sport: [slot("prg_match", "17:00", "19:00", { live: true, title: "ttl_match" })],
+      chn_sport: [slot("prg_match", "17:00", "19:15", { live: true, name: both("Lantern Cup: Live") })],
     },
   },
   art: {
