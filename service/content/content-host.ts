@@ -1,10 +1,7 @@
-import { createHash } from "node:crypto";
 import type { ContentRelease } from "vyx-common/models/content";
+import { entityTag } from "../../content/bundle";
 import { BUILT_MEDIA_HOST } from "../built-hosts";
 import type { ConditionsHolder } from "../state/conditions";
-
-export const releaseEtag = (document: string) =>
-  `W/"${createHash("sha256").update(document).digest("hex").slice(0, 32)}"`;
 
 export interface ReleaseDocument {
   release: ContentRelease;
@@ -27,7 +24,7 @@ export function createContentHost(
   conditions: ConditionsHolder,
 ): ContentHost {
   const release: ContentRelease = JSON.parse(built.replaceAll(BUILT_MEDIA_HOST, mediaHost));
-  let published: ReleaseDocument = { release, text: JSON.stringify(release), etag: releaseEtag(built) };
+  let published: ReleaseDocument = { release, text: JSON.stringify(release), etag: entityTag(built) };
   const version = () => conditions.current.contentVersion ?? release.v;
   return {
     version,
@@ -35,7 +32,7 @@ export function createContentHost(
       if (published.release.v !== version()) {
         const moved = { ...release, v: version() };
         const text = JSON.stringify(moved);
-        published = { release: moved, text, etag: releaseEtag(version() === release.v ? built : text) };
+        published = { release: moved, text, etag: entityTag(version() === release.v ? built : text) };
       }
       return published;
     },

@@ -149,7 +149,7 @@ export const fixtureRelease: ContentRelease = {
   art: {
     art_still: {
       "16x9-1280": {
-        url: `${MEDIA}/art/still.webp`,
+        url: `${MEDIA}/media/assets/still.webp`,
         sha256: "0".repeat(64),
         w: 1280,
         h: 720,
