@@ -31,6 +31,9 @@ export interface HeldSession {
   end(): Promise<void>;
 }
 
+export const holdsTokens = ({ accessToken, refreshToken }: Held): boolean =>
+  accessToken !== undefined || refreshToken !== undefined;
+
 const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
 
 const lifetimeMs = (seconds: unknown) =>
@@ -67,7 +70,7 @@ export function createHeldSession(options: {
   }
 
   function end() {
-    const wasHeld = held.refreshToken !== undefined || held.accessToken !== undefined;
+    const wasHeld = holdsTokens(held);
     held = { epoch: held.epoch + 1 };
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);
@@ -103,9 +106,8 @@ export function createHeldSession(options: {
         store(SESSION_PROFILE_KEY, next.activeProfile);
       }
 
-      const wasHeld = held.refreshToken !== undefined || held.accessToken !== undefined;
-      const begins = (isText(change.accessToken) || isText(change.refreshToken)) && (signIn || !wasHeld);
-      if (begins) next.epoch += 1;
+      const bringsTokens = isText(change.accessToken) || isText(change.refreshToken);
+      if (bringsTokens && (signIn || !holdsTokens(held))) next.epoch += 1;
       held = next;
     },
 

@@ -1,6 +1,6 @@
 import type { SecureStore } from "../ports";
 import { ApiError, type HttpAnswer, type HttpFetch, type HttpInit, PROFILE_CHANGED } from "../service";
-import { createHeldSession } from "./held-session";
+import { createHeldSession, type Held, holdsTokens } from "./held-session";
 import { changeOf, endsSession, isRecord } from "./session-change";
 
 /** An access token that ends sooner than this is renewed before it is used. */
@@ -56,6 +56,15 @@ function withRefreshToken(body: string | undefined, refreshToken: string): strin
     // Sent with the token alone.
   }
   return JSON.stringify({ ...(isRecord(given) && given), refreshToken });
+}
+
+/** Why a request that was made in the session `epoch` can't leave in the one held now. */
+function refusalOf(held: Held, epoch: number, profileId: string | undefined): Error | undefined {
+  if (holdsTokens(held) && held.epoch !== epoch) {
+    return new TypeError("Network request failed: the session has changed");
+  }
+  const isAnothers = profileId && held.activeProfile && held.activeProfile !== profileId;
+  return isAnothers ? new ApiError(409, PROFILE_CHANGED) : undefined;
 }
 
 export function createTokenSession(options: TokenSessionOptions): TokenSession {
@@ -141,11 +150,8 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
 
     // Nothing waits from here until the request leaves: it goes in the session, and for the profile, checked here.
     const held = current();
-    const isHeld = held.accessToken !== undefined || held.refreshToken !== undefined;
-    if (isHeld && held.epoch !== epoch)
-      throw new TypeError("Network request failed: the session has changed");
-    if (profileId && held.activeProfile && held.activeProfile !== profileId)
-      throw new ApiError(409, PROFILE_CHANGED);
+    const refusal = refusalOf(held, epoch, profileId);
+    if (refusal) throw refusal;
 
     const headers = headersFor(init.headers, deviceId);
     if (profileId) headers["x-active-profile"] = profileId;
