@@ -1,5 +1,15 @@
 import { useState } from "react";
-import { Pressable, Text, TextInput, View, FlatList, ScrollView, Modal, Animated, Switch } from "react-native";
+import {
+  Animated,
+  FlatList,
+  Modal,
+  Pressable,
+  ScrollView,
+  Switch,
+  Text,
+  TextInput,
+  View,
+} from "react-native";
 import { expect, test } from "vitest";
 import { focusedTestID, layOut, pressKey, render } from "./testing";
 
@@ -14,7 +24,9 @@ test("x", async () => {
         <Pressable testID="b" />
         <TextInput testID="c" />
         <FlatList data={[1, 2]} renderItem={({ item }) => <Text>{item}</Text>} />
-        <ScrollView horizontal><Animated.View /></ScrollView>
+        <ScrollView horizontal>
+          <Animated.View />
+        </ScrollView>
         <Switch />
         <Modal visible={false} />
       </View>

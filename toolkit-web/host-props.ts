@@ -1,14 +1,15 @@
 import { type ComponentType, createElement } from "react";
 import type { AccessibilityState, AccessibilityValue } from "react-native";
+import { isTV } from "./device";
 import findNodeHandle from "./find-node-handle";
 
 /** What React Native's views accept and react-native-web doesn't know. */
 interface NativeProps {
   accessibilityState?: AccessibilityState;
   accessibilityValue?: AccessibilityValue;
+  importantForAccessibility?: string;
   focusable?: boolean;
   isTVSelectable?: boolean;
-  tvFocusable?: boolean;
   hasTVPreferredFocus?: boolean;
   nextFocusUp?: unknown;
   nextFocusDown?: unknown;
@@ -17,40 +18,31 @@ interface NativeProps {
   dataSet?: Record<string, unknown>;
 }
 
-function ariaProps({ accessibilityState: state, accessibilityValue: value }: NativeProps) {
+/** A control takes focus unless told not to; a view only when told to. */
+type Kind = "control" | "view";
+
+function ariaProps({ accessibilityState, accessibilityValue, importantForAccessibility }: NativeProps) {
+  const isHidden = importantForAccessibility === "no-hide-descendants";
+  if (!accessibilityState && !accessibilityValue && !isHidden) return null;
   return {
-    ...(state && {
-      "aria-busy": state.busy,
-      "aria-checked": state.checked,
-      "aria-disabled": state.disabled,
-      "aria-expanded": state.expanded,
-      "aria-selected": state.selected,
-    }),
-    ...(value && {
-      "aria-valuemax": value.max,
-      "aria-valuemin": value.min,
-      "aria-valuenow": value.now,
-      "aria-valuetext": value.text,
-    }),
+    "aria-busy": accessibilityState?.busy,
+    "aria-checked": accessibilityState?.checked,
+    "aria-disabled": accessibilityState?.disabled,
+    "aria-expanded": accessibilityState?.expanded,
+    "aria-selected": accessibilityState?.selected,
+    "aria-valuemax": accessibilityValue?.max,
+    "aria-valuemin": accessibilityValue?.min,
+    "aria-valuenow": accessibilityValue?.now,
+    "aria-valuetext": accessibilityValue?.text,
+    "aria-hidden": isHidden || undefined,
   };
 }
 
-const FOCUS_PROPS = [
-  "focusable",
-  "isTVSelectable",
-  "tvFocusable",
-  "hasTVPreferredFocus",
-  "nextFocusUp",
-  "nextFocusDown",
-  "nextFocusLeft",
-  "nextFocusRight",
-] as const;
-
-function focusProps(props: NativeProps) {
-  if (!FOCUS_PROPS.some((name) => props[name] !== undefined)) return null;
-  const canFocus = props.focusable ?? props.isTVSelectable ?? props.tvFocusable;
+function focusProps(props: NativeProps, kind: Kind) {
+  const focusable = props.focusable ?? props.isTVSelectable ?? (kind === "control" || undefined);
+  if (focusable === undefined && !props.hasTVPreferredFocus) return null;
   return {
-    ...(canFocus !== undefined && { tabIndex: canFocus ? 0 : -1 }),
+    tabIndex: focusable === false ? -1 : 0,
     dataSet: {
       ...props.dataSet,
       preferredFocus: props.hasTVPreferredFocus || undefined,
@@ -63,17 +55,16 @@ function focusProps(props: NativeProps) {
 }
 
 /** The same properties in the browser's words. Focus properties become attributes, which the focus engine reads. */
-export function hostProps<Props extends object>(props: Props): Props {
-  const native = props as NativeProps;
-  const focus = focusProps(native);
-  if (!focus && !native.accessibilityState && !native.accessibilityValue) return props;
-  return { ...ariaProps(native), ...props, ...focus };
+export function hostProps<Props extends object>(props: Props, kind: Kind = "view"): Props {
+  const aria = ariaProps(props);
+  const focus = isTV() ? focusProps(props, kind) : null;
+  return aria || focus ? { ...aria, ...props, ...focus } : props;
 }
 
-/** The component with React Native's own properties. */
-export function withHostProps<Component>(webComponent: Component, name: string): Component {
+/** react-native-web's component with React Native's own properties. */
+export function withHostProps<Component>(webComponent: Component, name: string, kind?: Kind): Component {
   const inner = webComponent as ComponentType<object>;
-  const outer = (props: object) => createElement(inner, hostProps(props));
+  const outer = (props: object) => createElement(inner, hostProps(props, kind));
   outer.displayName = name;
   return outer as Component;
 }

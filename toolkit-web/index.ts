@@ -1,12 +1,19 @@
+import { isTV } from "./device";
 import { requestFocus } from "./focus-engine";
+import { addPageStyle } from "./page-style";
 import { startRemoteInput } from "./remote-input";
 
 export * from "react-native-web";
+export { default as AccessibilityInfo } from "./accessibility-info";
+export { default as Alert } from "./alert";
+export { default as Animated } from "./animated";
+export { default as AppRegistry } from "./app-registry";
 export { default as BackHandler } from "./back-handler";
 export { default as findNodeHandle } from "./find-node-handle";
 export { default as FlatList } from "./flat-list";
 export { default as I18nManager } from "./i18n-manager";
 export { default as Keyboard } from "./keyboard";
+export { default as Modal } from "./modal";
 export { default as Platform } from "./platform";
 export { default as Pressable } from "./pressable";
 export { default as ScrollView } from "./scroll-view";
@@ -30,4 +37,5 @@ HTMLElement.prototype.requestTVFocus = function () {
   requestFocus(this);
 };
 
+addPageStyle(isTV());
 startRemoteInput();

@@ -1,16 +1,18 @@
 import { pressBack } from "./back-handler";
 import { isTV } from "./device";
 import findNodeHandle from "./find-node-handle";
-import { focusedControl, moveFocus, startFocusEngine } from "./focus-engine";
+import { moveFocus, startFocusEngine } from "./focus-engine";
 import type { Direction } from "./focus-search";
+import { focusedControl } from "./focused-control";
+import { pressDown } from "./press";
 import { createKeyEdges, type RemoteKeyEvent, remoteKind } from "./remote-keys";
-import { endEditing, isEditing, isTextField, startEditing, watchTextFields } from "./text-editing";
+import { endEditing, isEditing, watchTextFields } from "./text-editing";
 import { emitRemoteKey } from "./tv-event-handler";
 
 const edges = createKeyEdges();
 
-/** The control on which Select went down; its release presses this one or none. */
-let pressed: HTMLElement | null = null;
+/** Ends the press that Select began. */
+let release: ((on: HTMLElement | null) => void) | null = null;
 
 const isDirection = (kind: string): kind is Direction => ["up", "down", "left", "right"].includes(kind);
 
@@ -39,7 +41,7 @@ function onKeyDown(event: KeyboardEvent) {
   const held = edges.press(kind);
   if (held) send(held);
   if (isDirection(kind)) moveFocus(kind, !held);
-  else if (kind === "select" && !held) pressed = focusedControl();
+  else if (kind === "select" && !held) release = pressDown(focusedControl());
 }
 
 function onKeyUp(event: KeyboardEvent) {
@@ -47,20 +49,20 @@ function onKeyUp(event: KeyboardEvent) {
   const released = kind && edges.release(kind);
   if (!released) return;
   keepToTheEngine(event);
-  const control = kind === "select" && pressed === focusedControl() ? pressed : null;
+  const control = focusedControl();
   send(released);
   if (kind === "back") pressBack();
-  if (control) press(control);
+  if (kind === "select") endPress(control);
 }
 
-function press(control: HTMLElement) {
-  if (isTextField(control)) startEditing(control);
-  else control.click();
+function endPress(control: HTMLElement | null) {
+  release?.(control);
+  release = null;
 }
 
 function forgetKeys() {
   edges.reset();
-  pressed = null;
+  endPress(null);
 }
 
 export function startRemoteInput(): () => void {

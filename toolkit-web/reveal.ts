@@ -1,8 +1,12 @@
-import { isClaimed } from "./scroll-claims";
 import { reachable } from "./scroll-offset";
 
 /** Room for the ring and the growth of a focused control. */
 const MARGIN_PX = 24;
+
+/** Scroll views that a controller moves when focus changes. */
+const controlled = new WeakSet<Element>();
+
+export const leaveToController = (scroller: Element) => void controlled.add(scroller);
 
 /** How far to scroll so that start to end lies within a view of this size, moving as little as needed. */
 export function scrollNeeded(start: number, end: number, size: number): number {
@@ -13,12 +17,16 @@ export function scrollNeeded(start: number, end: number, size: number): number {
 
 const scrollerAround = (element: Element) => element.parentElement?.closest("[data-scroll-view]");
 
+const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
+
 /** Brings a control into view in every scroll view that no controller moves. */
 export function reveal(element: HTMLElement, animated: boolean) {
+  let scroller = scrollerAround(element);
+  if (!scroller) return;
   const box = element.getBoundingClientRect();
   let moved = { x: 0, y: 0 };
-  for (let scroller = scrollerAround(element); scroller; scroller = scrollerAround(scroller)) {
-    if (isClaimed(scroller)) continue;
+  for (; scroller; scroller = scrollerAround(scroller)) {
+    if (controlled.has(scroller)) continue;
     const view = scroller.getBoundingClientRect();
     const left = box.left - moved.x - view.left;
     const top = box.top - moved.y - view.top;
@@ -27,7 +35,8 @@ export function reveal(element: HTMLElement, animated: boolean) {
       y: scrollNeeded(top, top + box.height, view.height),
     });
     if (by.x === 0 && by.y === 0) continue;
-    scroller.scrollBy({ left: by.x, top: by.y, behavior: animated ? "smooth" : "instant" });
+    const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
+    scroller.scrollBy({ left: by.x, top: by.y, behavior });
     moved = { x: moved.x + by.x, y: moved.y + by.y };
   }
 }

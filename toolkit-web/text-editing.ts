@@ -1,5 +1,5 @@
 import { isTV } from "./device";
-import { isEngineMoving } from "./focus-engine";
+import { isFocusMoving } from "./focused-control";
 import { setKeyboardShown } from "./keyboard";
 
 const TEXT_FIELD =
@@ -29,7 +29,7 @@ export function endEditing() {
 function noteFocus({ target }: FocusEvent) {
   if (target === edited) return;
   endEditing();
-  const isReached = isTV() && isEngineMoving();
+  const isReached = isTV() && isFocusMoving();
   if (target instanceof HTMLElement && isTextField(target) && !isReached) startEditing(target);
 }
 
@@ -39,11 +39,11 @@ function notePress({ target }: PointerEvent) {
 }
 
 export function watchTextFields(): () => void {
-  document.addEventListener("focusin", noteFocus);
+  document.addEventListener("focusin", noteFocus, true);
   document.addEventListener("focusout", endEditing);
   document.addEventListener("pointerdown", notePress);
   return () => {
-    document.removeEventListener("focusin", noteFocus);
+    document.removeEventListener("focusin", noteFocus, true);
     document.removeEventListener("focusout", endEditing);
     document.removeEventListener("pointerdown", notePress);
     endEditing();

@@ -1,7 +1,7 @@
 import { AppRegistry } from "react-native";
 import { LAYOUTS } from "./layouts";
 
-const name = new URLSearchParams(location.search).get("layout") ?? "rails";
+const Layout = LAYOUTS[new URLSearchParams(location.search).get("layout") ?? ""];
 
-AppRegistry.registerComponent("focus", () => LAYOUTS[name] ?? (() => null));
+if (Layout) AppRegistry.registerComponent("focus", () => Layout);
 AppRegistry.runApplication("focus", { rootTag: document.getElementById("root") });

@@ -1,0 +1,61 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "./focus-page";
+
+const inArabic = (page: Page) =>
+  page.addInitScript(() => localStorage.setItem("toolkit.direction", "allowed forced"));
+
+test("a held key runs along a rail, which follows", async ({ open }) => {
+  const { hold, press, control, expectFocus } = await open("rail");
+  await expectFocus("card0");
+  await hold("ArrowRight", 39);
+  await expectFocus("card40");
+  await expect(control("card40")).toBeInViewport({ ratio: 1 });
+  await press("ArrowLeft");
+  await expectFocus("card39");
+  await hold("ArrowRight", 30);
+  await expectFocus("card59");
+});
+
+test("in Arabic a rail starts at the right and counts its offset from the left", async ({ open, page }) => {
+  await inArabic(page);
+  const { press, control, expectFocus } = await open("rail");
+  await expectFocus("card0");
+  await press("ArrowRight");
+  await expectFocus("card0");
+  await press("ArrowLeft", "ArrowLeft", "ArrowLeft", "ArrowLeft", "ArrowLeft");
+  await expectFocus("card5");
+  await expect(control("card5")).toBeInViewport({ ratio: 1 });
+  const widest = 60 * 224 - 24 - 1000;
+  await expect(control("offset")).toHaveText(String(widest - (6 * 224 - 1000)));
+});
+
+test("a scroll view that a controller moves is left to it", async ({ open, page }) => {
+  const { press, control, expectFocus } = await open("controlled");
+  await expectFocus("card0");
+  await press("ArrowRight", "ArrowRight", "ArrowRight");
+  await expectFocus("card3");
+  await expect(control("offset")).toHaveText("300");
+  await inArabic(page);
+  await page.reload();
+  await press("ArrowLeft", "ArrowLeft");
+  await expectFocus("card2");
+  await expect(control("offset")).toHaveText("200");
+});
+
+test("a move among 500 controls costs under 4 ms", async ({ open, page }) => {
+  const { expectFocus } = await open("crowd");
+  await expectFocus("cell0");
+  // The fastest of many, for a busy machine slows the others.
+  const cost = await page.evaluate(() => {
+    const costs = Array.from({ length: 41 }, (_, index) => {
+      const key = index % 2 === 0 ? "ArrowRight" : "ArrowDown";
+      const start = performance.now();
+      document.activeElement?.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true }));
+      const cost = performance.now() - start;
+      document.activeElement?.dispatchEvent(new KeyboardEvent("keyup", { key, bubbles: true }));
+      return cost;
+    });
+    return Math.min(...costs);
+  });
+  expect(cost).toBeLessThan(4);
+});

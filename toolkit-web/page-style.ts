@@ -1,0 +1,18 @@
+const STYLE = `
+[data-scroll-view] { scrollbar-width: none; }
+[data-alert-button] { background: #45403a; color: inherit; }
+[data-alert-button]:focus { background: #ece7df; color: #151311; }
+`;
+
+/** Screens draw their own focus on TV, and a field shows its caret only while it is edited. */
+const TV_STYLE = `
+:focus { outline: none; }
+input:not([data-editing]), textarea:not([data-editing]) { caret-color: transparent; }
+`;
+
+/** What every device does and a browser only when told: scroll bars, for one, take no room. */
+export function addPageStyle(isTV: boolean) {
+  const style = document.createElement("style");
+  style.textContent = isTV ? STYLE + TV_STYLE : STYLE;
+  document.head.append(style);
+}
