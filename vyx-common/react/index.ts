@@ -14,5 +14,6 @@ export * from "./use-auth-stage";
 export * from "./use-availability";
 export * from "./use-kids-policy";
 export * from "./use-live-badge";
+export * from "./use-marks";
 export * from "./use-online";
 export * from "./use-startup";

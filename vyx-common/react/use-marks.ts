@@ -1,0 +1,35 @@
+import { useMemo, useSyncExternalStore } from "react";
+import type { TitleItem } from "../models/content";
+import type { LocalFirstStore } from "../models/local-first";
+import { useLocalFirst } from "./local-first-provider";
+
+function useMark(kind: "myList" | "favourite" | "like", itemId: string, card?: TitleItem) {
+  const store = useLocalFirst();
+  const on = useSyncExternalStore(store.subscribe, () => store.has(kind, itemId));
+  const operations = useMemo(
+    () => ({
+      toggle: () => store.toggle(kind, itemId, card),
+      set: (next: boolean) => store.setMark(kind, itemId, next, card),
+    }),
+    [store, kind, itemId, card],
+  );
+  return { on, ...operations };
+}
+
+/** The card is kept with the mark, so that the list can be drawn without the service. */
+export const useMyList = (itemId: string, card?: TitleItem) => useMark("myList", itemId, card);
+export const useFavourite = (itemId: string) => useMark("favourite", itemId);
+export const useLike = (itemId: string) => useMark("like", itemId);
+
+export function useProgress(itemId: string) {
+  const store = useLocalFirst();
+  const progress = useSyncExternalStore(store.subscribe, () => store.progress(itemId));
+  const operations = useMemo(
+    () => ({
+      save: (record: Parameters<LocalFirstStore["saveProgress"]>[1]) => store.saveProgress(itemId, record),
+      remove: () => store.removeProgress(itemId),
+    }),
+    [store, itemId],
+  );
+  return { progress, ...operations };
+}
