@@ -158,6 +158,16 @@ describe("refresh", () => {
     expect(shown()).toEqual(withProfile("p1"));
   });
 
+  it("takes over the asking, so that one question at a time is repeated", async () => {
+    const { session, getMe } = start();
+    void session.refresh();
+    await getMe.settle(down, 1);
+    await getMe.settle(down);
+    await getMe.settle(down);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(getMe.waiting).toHaveLength(1);
+  });
+
   it("isn't undone by an older answer", async () => {
     const { session, shown, getMe } = start();
     void session.refresh();
