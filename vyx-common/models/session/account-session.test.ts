@@ -158,14 +158,14 @@ describe("refresh", () => {
     expect(shown()).toEqual(withProfile("p1"));
   });
 
-  it("takes over the asking, so that one question at a time is repeated", async () => {
-    const { session, getMe } = start();
+  it("that fails takes over the asking, and an older answer no longer counts", async () => {
+    const { session, shown, getMe } = start({ cached: account("p1") });
     void session.refresh();
     await getMe.settle(down, 1);
-    await getMe.settle(down);
-    await getMe.settle(down);
-    await vi.advanceTimersByTimeAsync(2000);
-    expect(getMe.waiting).toHaveLength(1);
+    await getMe.settle(nobody);
+    expect(shown()).toEqual(withProfile("p1"));
+    await getMe.settle(account("p2"));
+    expect(shown()).toEqual(withProfile("p2"));
   });
 
   it("isn't undone by an older answer", async () => {
