@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { createApiRouter } from "./api/api-router";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "./built-hosts";
 import { createClientHost } from "./client/client-host";
@@ -35,6 +35,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
     releaseFile = ".run/content/release.json",
     mediaDir = ".run/media",
   } = options;
+  if (!existsSync(releaseFile)) throw new Error(`No content release at ${releaseFile}: run content/build.ts`);
   const builtRelease = readFileSync(releaseFile, "utf8");
   const now = options.now ?? Date.now;
   const store = createStore(options.stateFile);

@@ -6,9 +6,12 @@ export interface Listening {
   close(): Promise<void>;
 }
 
+// Longer than any poll of the client, so that it never writes to a connection that is being closed.
+const KEEP_ALIVE_MS = 60_000;
+
 /** Port 0 takes any free one. Closing also ends requests that are still being answered. */
 export function listen(port: number, listener: RequestListener): Promise<Listening> {
-  const server = createServer(listener);
+  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, listener);
   return new Promise((resolve, reject) => {
     server.once("error", reject);
     server.listen(port, () => {

@@ -1,25 +1,24 @@
+import { localDate } from "vyx-common/i18n";
 import type { ContentLanguage, ContentRelease, GuideSlot } from "vyx-common/models/content";
 import type { MatchItem, MatchScore, MatchStatus } from "vyx-common/models/service";
-import { PAIRINGS } from "./teams";
+import { type Pairing, ROUNDS } from "./rounds";
 
+/** How the guide names the broadcasts of the matches. */
 const TOURNAMENT = "Lantern Cup:";
 const MINUTE_MS = 60_000;
+const DAY_MS = 86_400_000;
 const PRE_MATCH_MIN = 15;
 const HALF_MIN = 45;
 const BREAK_MIN = 15;
 const PLAYED_MIN = 2 * HALF_MIN + BREAK_MIN;
-const CHANCES = 5;
+const GOAL_EVERY_MIN = 37;
 
 /** A match, and the channel that shows it. */
 export type Fixture = MatchItem & { channelId?: string };
 
-/** Random numbers that are the same for a match at every request. */
-function randomOf(seed: string): () => number {
-  let state = [...seed].reduce((hash, character) => (hash * 31 + character.charCodeAt(0)) >>> 0, 7);
-  return () => {
-    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
-    return state / 2 ** 32;
-  };
+interface Broadcast {
+  channelId: string;
+  slot: GuideSlot;
 }
 
 function minuteOf(elapsedMin: number): number {
@@ -32,22 +31,24 @@ function statusOf(elapsedMin: number): MatchStatus {
   return elapsedMin < PLAYED_MIN ? "live" : "full-time";
 }
 
-/** A quarter of the chances are goals. */
-function scoreAt(minute: number, random: () => number): MatchScore {
-  const goals = () => Array.from({ length: CHANCES }, () => random() * 8 * HALF_MIN);
-  const scored = (minutes: number[]) => minutes.filter((goal) => goal < minute).length;
-  return { home: scored(goals()), away: scored(goals()) };
+/** The same at every request, and different from match to match. */
+function scoreAt(minute: number, kickoff: number): MatchScore {
+  const luck = Math.floor(kickoff / DAY_MS) % GOAL_EVERY_MIN;
+  const goals = (headStartMin: number) => Math.floor((minute + headStartMin) / GOAL_EVERY_MIN);
+  return { home: goals(luck), away: goals(GOAL_EVERY_MIN - 1 - luck) };
 }
 
-function fixtureOf(channelId: string, slot: GuideSlot, now: number, lang: ContentLanguage): Fixture {
+function fixtureOf(
+  { channelId, slot }: Broadcast,
+  pairing: Pairing,
+  now: number,
+  lang: ContentLanguage,
+): Fixture {
   const kickoff = Date.parse(slot.start) + PRE_MATCH_MIN * MINUTE_MS;
   const elapsedMin = Math.floor((now - kickoff) / MINUTE_MS);
   const status = statusOf(elapsedMin);
   const minute = minuteOf(elapsedMin);
-  const random = randomOf(slot.id);
-  const pairing = PAIRINGS[Math.floor(random() * PAIRINGS.length)];
-  if (!pairing) throw new Error("No teams");
-  const { group, home, away } = pairing;
+  const { group, venue, home, away } = pairing;
   return {
     matchId: `mtc_${slot.id}`,
     channelId,
@@ -55,19 +56,32 @@ function fixtureOf(channelId: string, slot: GuideSlot, now: number, lang: Conten
     kickoff: new Date(kickoff).toISOString(),
     home: { code: home.code, name: home.name[lang] },
     away: { code: away.code, name: away.name[lang] },
-    group: group.name,
-    venue: group.venue[lang],
-    ...(status === "scheduled" ? {} : { score: scoreAt(minute, random) }),
+    group,
+    venue: venue[lang],
+    ...(status === "scheduled" ? {} : { score: scoreAt(minute, kickoff) }),
     ...(status === "live" ? { titleId: `mtv_${slot.id}`, clock: `${minute}′` } : {}),
   };
 }
 
+function broadcastsByDay(release: ContentRelease): Map<string, Broadcast[]> {
+  const broadcasts = Object.entries(release.guide.channels)
+    .flatMap(([channelId, slots]) => slots.map((slot) => ({ channelId, slot })))
+    .filter(({ slot }) => slot.live && slot.name.en.startsWith(TOURNAMENT))
+    .sort((one, other) => Date.parse(one.slot.start) - Date.parse(other.slot.start));
+  const days = new Map<string, Broadcast[]>();
+  for (const broadcast of broadcasts) {
+    const day = localDate(broadcast.slot.start);
+    days.set(day, [...(days.get(day) ?? []), broadcast]);
+  }
+  return days;
+}
+
 /** Every live broadcast of the tournament in the guide is one of its matches. */
 export const fixturesOf = (release: ContentRelease, now: number, lang: ContentLanguage): Fixture[] =>
-  Object.entries(release.guide.channels)
-    .flatMap(([channelId, slots]) =>
-      slots
-        .filter((slot) => slot.live && slot.name.en.startsWith(TOURNAMENT))
-        .map((slot) => fixtureOf(channelId, slot, now, lang)),
-    )
-    .sort((one, other) => one.kickoff.localeCompare(other.kickoff));
+  [...broadcastsByDay(release)].flatMap(([day, broadcasts]) => {
+    const round = ROUNDS[(Date.parse(day) / DAY_MS) % ROUNDS.length] ?? [];
+    return broadcasts.flatMap((broadcast, index) => {
+      const pairing = round[index];
+      return pairing ? fixtureOf(broadcast, pairing, now, lang) : [];
+    });
+  });

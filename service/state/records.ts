@@ -110,7 +110,11 @@ export interface PlaybackSession {
   ended: boolean;
 }
 
+/** Raised when stored records would be misread; they are then left behind. */
+export const DATA_FORMAT = 1;
+
 export interface ServiceData {
+  format: number;
   accounts: Account[];
   /** By profile id, or by device id for a guest. */
   consent: Record<string, ConsentRecord>;

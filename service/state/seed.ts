@@ -1,5 +1,5 @@
 import { newAccount, newProfile } from "./accounts";
-import type { ServiceData } from "./records";
+import { DATA_FORMAT, type ServiceData } from "./records";
 import { storeSecret } from "./secret";
 
 const SEEDED_PIN = storeSecret("1234");
@@ -18,5 +18,6 @@ export function seedData(): ServiceData {
       kids: { ageBand: "5-8", maxMaturityRank: 1, bedtime: null, dailyLimitMin: null, blockedTitleIds: [] },
     }),
   ];
-  return { accounts: [viewer, newAccount("acc_empty", "empty@example.com")], consent: {}, playback: [] };
+  const empty = newAccount("acc_empty", "empty@example.com");
+  return { format: DATA_FORMAT, accounts: [viewer, empty], consent: {}, playback: [] };
 }

@@ -1,5 +1,5 @@
-import { readFileSync, renameSync, writeFileSync } from "node:fs";
-import type { ServiceData } from "./records";
+import { existsSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { DATA_FORMAT, type ServiceData } from "./records";
 import { seedData } from "./seed";
 
 const SAVE_AFTER_MS = 200;
@@ -13,13 +13,9 @@ export interface Store {
 }
 
 function stored(file: string): ServiceData | null {
-  let text: string;
-  try {
-    text = readFileSync(file, "utf8");
-  } catch {
-    return null;
-  }
-  return JSON.parse(text) as ServiceData;
+  if (!existsSync(file)) return null;
+  const data: ServiceData = JSON.parse(readFileSync(file, "utf8"));
+  return data.format === DATA_FORMAT ? data : null;
 }
 
 /** Keeps everything in memory and, with a file, over restarts. */
