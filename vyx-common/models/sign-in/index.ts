@@ -1,0 +1,2 @@
+export * from "./identity-text";
+export * from "./password-strength";
