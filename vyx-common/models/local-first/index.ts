@@ -1,0 +1,4 @@
+export * from "./local-first-store";
+export * from "./local-model";
+export * from "./outbox";
+export * from "./sync-records";

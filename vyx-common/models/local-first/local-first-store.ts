@@ -1,0 +1,38 @@
+import type { TitleItem, TitlePage } from "../content";
+import type { Unsubscribe } from "../ports";
+import type { Mark, MarkKind, Position, Progress } from "./local-model";
+import type { OutboxItem } from "./outbox";
+
+/** How a sync pass ended; "guest" and "down" when none ran. */
+export type PassResult = "sent" | "failed" | "not-signed-in" | "guest" | "down";
+
+/** The marks and positions of one owner at a time: read from memory, kept on the device, synchronised later. */
+export interface LocalFirstStore {
+  owner(): string;
+  /** Null for a guest. */
+  setOwner(profileId: string | null): Promise<void>;
+  has(kind: MarkKind, itemId: string): boolean;
+  /** The latest first. */
+  items(kind: MarkKind): readonly string[];
+  entry(kind: MarkKind, itemId: string): Mark | undefined;
+  setMark(kind: MarkKind, itemId: string, isIn: boolean, card?: TitleItem): void;
+  /** Answers the new value. */
+  toggle(kind: MarkKind, itemId: string, card?: TitleItem): boolean;
+  progress(itemId: string): Progress | undefined;
+  /** Whether the viewer took the item out of "continue watching". */
+  isForgotten(itemId: string): boolean;
+  saveProgress(itemId: string, position: Position): void;
+  removeProgress(itemId: string): void;
+  noteTitlePage(page: Pick<TitlePage, "id" | "versions" | "inMyList" | "favourite" | "liked">): void;
+  noteTransition(): void;
+  flush(): Promise<PassResult>;
+  /** Replaces what is held by the service's state, but for what waits to be sent. False when it couldn't. */
+  refresh(): Promise<boolean>;
+  recover(): Promise<void>;
+  outbox(): readonly OutboxItem[];
+  subscribe(listener: () => void): Unsubscribe;
+  /** Grows with every change. */
+  snapshot(): number;
+  settled(): Promise<void>;
+  dispose(): void;
+}
