@@ -1,5 +1,5 @@
 import "vyx-common/brand/pandovira";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import type { AppConfigDocument } from "vyx-common/models/app-config";
 import { createMemoryStorage } from "vyx-common/models/memory-ports";
 import type { ApiClient } from "vyx-common/models/service";
@@ -7,6 +7,8 @@ import { ApiProvider, createMemoryPorts, PortsProvider } from "vyx-common/react"
 import { render } from "../../toolkit-web/testing";
 import { ConfigProvider, DEFAULT_CONFIG, useConfig, useConfigLoaded, useToggles } from "./config-provider";
 import { preloadStartupCache } from "./startup-cache";
+
+vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
 
 const silent = { getConfig: () => new Promise(() => {}), setLocale() {} } as unknown as ApiClient;
 const seen = { version: 0, loaded: false, downloads: false };
