@@ -1,9 +1,9 @@
 import { useMemo, useSyncExternalStore } from "react";
 import type { TitleItem } from "../models/content";
-import type { LocalFirstStore } from "../models/local-first";
+import type { MarkKind, Position } from "../models/local-first";
 import { useLocalFirst } from "./local-first-provider";
 
-function useMark(kind: "myList" | "favourite" | "like", itemId: string, card?: TitleItem) {
+function useMark(kind: MarkKind, itemId: string, card?: TitleItem) {
   const store = useLocalFirst();
   const on = useSyncExternalStore(store.subscribe, () => store.has(kind, itemId));
   const operations = useMemo(
@@ -26,7 +26,7 @@ export function useProgress(itemId: string) {
   const progress = useSyncExternalStore(store.subscribe, () => store.progress(itemId));
   const operations = useMemo(
     () => ({
-      save: (record: Parameters<LocalFirstStore["saveProgress"]>[1]) => store.saveProgress(itemId, record),
+      save: (position: Position) => store.saveProgress(itemId, position),
       remove: () => store.removeProgress(itemId),
     }),
     [store, itemId],
