@@ -13,7 +13,11 @@ export default defineConfig({
     viewport: { width: 1920, height: 1080 },
     launchOptions: {
       executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
-      args: ["--disable-quic", "--disable-background-networking", "--autoplay-policy=no-user-gesture-required"],
+      args: [
+        "--disable-quic",
+        "--disable-background-networking",
+        "--autoplay-policy=no-user-gesture-required",
+      ],
     },
     trace: "retain-on-failure",
   },

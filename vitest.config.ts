@@ -10,7 +10,12 @@ export default defineConfig({
       {
         test: {
           name: "library",
-          include: ["vyx-common/**/*.test.ts", "service/**/*.test.ts", "content/**/*.test.ts", "scripts/**/*.test.ts"],
+          include: [
+            "vyx-common/**/*.test.ts",
+            "service/**/*.test.ts",
+            "content/**/*.test.ts",
+            "scripts/**/*.test.ts",
+          ],
           environment: "node",
         },
       },
@@ -23,7 +28,11 @@ export default defineConfig({
         define: { __DEV__: "false" },
         test: {
           name: "application",
-          include: ["src/**/*.test.{ts,tsx}", "toolkit-web/**/*.test.{ts,tsx}", "vyx-common/react/**/*.test.tsx"],
+          include: [
+            "src/**/*.test.{ts,tsx}",
+            "toolkit-web/**/*.test.{ts,tsx}",
+            "vyx-common/react/**/*.test.tsx",
+          ],
           environment: "happy-dom",
           server: { deps: { inline: true } },
         },

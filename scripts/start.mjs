@@ -10,6 +10,9 @@ try {
   fail(error);
 }
 
-const service = spawn("npx", ["tsx", "service/main.ts", ...process.argv.slice(2)], { cwd: ROOT, stdio: "inherit" });
+const service = spawn("npx", ["tsx", "service/main.ts", ...process.argv.slice(2)], {
+  cwd: ROOT,
+  stdio: "inherit",
+});
 service.on("exit", (code) => process.exit(code ?? 0));
 for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => service.kill(signal));

@@ -112,7 +112,11 @@ const APPLICATION = [
   "vyx-common",
 ];
 
-const SETTINGS = ["APP_ENV", "SERVICE_HOST", "BFF_BASE_URL", "CONTENT_BASE_URL", "SKIP_AUTH", "DEV_CODES_URL"];
+/** The environment variables that `app.config.ts` reads, with their values: another value makes another bundle. */
+function buildSettings() {
+  const names = readFileSync(join(ROOT, "app.config.ts"), "utf8").match(/\b[A-Z]+(?:_[A-Z]+)+\b/g) ?? [];
+  return [...new Set(names)].map((name) => `${name}=${process.env[name] ?? ""}`);
+}
 
 function bundle(platform, folder, title) {
   const output = join(GENERATED, folder);
@@ -120,7 +124,7 @@ function bundle(platform, folder, title) {
     {
       name: folder,
       inputs: APPLICATION,
-      words: [...SETTINGS.map((name) => `${name}=${process.env[name] ?? ""}`), contentStamp()],
+      words: [...buildSettings(), contentStamp()],
       output,
       title,
     },

@@ -1,7 +1,17 @@
 // `npm test`: types, lint, unit tests, both bundles, then the scenarios in a real browser.
 import { readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
-import { buildAndroid, buildClient, buildContent, fail, findChromium, GENERATED, installPackages, run, say } from "./steps.mjs";
+import {
+  buildAndroid,
+  buildClient,
+  buildContent,
+  fail,
+  findChromium,
+  GENERATED,
+  installPackages,
+  run,
+  say,
+} from "./steps.mjs";
 
 const UNIT_REPORT = join(GENERATED, "unit-tests.json");
 const BROWSER_REPORT = join(GENERATED, "browser-tests.json");
@@ -16,14 +26,20 @@ const read = (path) => {
 
 const failedUnitTests = () =>
   (read(UNIT_REPORT).testResults ?? []).flatMap((file) => {
-    const failed = file.assertionResults.filter((test) => test.status === "failed").map((test) => test.fullName);
-    return file.status === "failed" && failed.length === 0 ? [file.name] : failed.map((name) => `${file.name}: ${name}`);
+    const failed = file.assertionResults
+      .filter((test) => test.status === "failed")
+      .map((test) => test.fullName);
+    return file.status === "failed" && failed.length === 0
+      ? [file.name]
+      : failed.map((name) => `${file.name}: ${name}`);
   });
 
 const failedScenarios = (suites = read(BROWSER_REPORT).suites ?? [], path = []) =>
   suites.flatMap((suite) => [
     ...failedScenarios(suite.suites ?? [], [...path, suite.title]),
-    ...(suite.specs ?? []).filter((spec) => !spec.ok).map((spec) => [...path, suite.title, spec.title].join(" › ")),
+    ...(suite.specs ?? [])
+      .filter((spec) => !spec.ok)
+      .map((spec) => [...path, suite.title, spec.title].join(" › ")),
   ]);
 
 /** Runs a check out of sight and prints it whole only when it fails. */
@@ -60,7 +76,12 @@ const checked = await Promise.all([
   check("Types of the library", "npx", ["tsc", "-p", "vyx-common/tsconfig.json"]),
   check("Types", "npx", ["tsc", "-p", "tsconfig.json"]),
   check("Style", "npx", ["biome", "check", "--error-on-warnings"]),
-  check("Unit tests", "npx", ["vitest", "run", "--reporter=default", "--reporter=json", `--outputFile.json=${UNIT_REPORT}`], failedUnitTests),
+  check(
+    "Unit tests",
+    "npx",
+    ["vitest", "run", "--reporter=default", "--reporter=json", `--outputFile.json=${UNIT_REPORT}`],
+    failedUnitTests,
+  ),
 ]);
 endIfAny(checked.flat());
 
