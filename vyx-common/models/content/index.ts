@@ -1,3 +1,4 @@
+export * from "./art-slot-finder";
 export { CHANNEL_ART_SLOTS, SLOT_VARIANT } from "./artwork-images";
 export * from "./artwork-model";
 export { channelCard, channelFor, titleCard } from "./cards";
@@ -11,6 +12,8 @@ export * from "./guide-view";
 export * from "./hero-slides-view";
 export * from "./live-view";
 export type { ReadContext } from "./read-context";
+export * from "./read-profile";
+export * from "./read-source";
 export * from "./release";
 export { releaseScreenKey, screenView } from "./screen-view";
 export * from "./startup-plan";

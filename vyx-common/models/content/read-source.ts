@@ -1,0 +1,27 @@
+import type { AvailabilityModel } from "../availability";
+import { ApiError, isAbortError } from "../service";
+
+/** The service, or the held release. */
+export type ReadSource = "api" | "content";
+
+interface SourceInput {
+  session: { readonly signedIn: boolean };
+  availability: Pick<AvailabilityModel, "connection" | "capability">;
+}
+
+export function chooseSource({ session, availability }: SourceInput): ReadSource {
+  if (!session.signedIn || availability.connection() !== "online") return "content";
+  return availability.capability("content") === "down" ? "content" : "api";
+}
+
+export const pickSource = <T>(input: SourceInput, sources: Readonly<Record<ReadSource, T>>): T =>
+  sources[chooseSource(input)];
+
+const OUTAGE_STATUSES: readonly number[] = [0, 502, 503, 504];
+
+/** Whether a failed read says that the service is out of reach, and not that it refused. */
+export function isOutage(error: unknown): boolean {
+  if (isAbortError(error)) return false;
+  // HTTP clients fail with a plain type error when no answer arrives at all.
+  return error instanceof ApiError ? OUTAGE_STATUSES.includes(error.status) : error instanceof TypeError;
+}
