@@ -1,22 +1,18 @@
 import { existsSync, readFileSync } from "node:fs";
+import type { RequestListener } from "node:http";
 import { createApiRouter } from "./api/api-router";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "./built-hosts";
 import { createClientHost } from "./client/client-host";
-import { createContentHost } from "./content/content-host";
 import { createAnswerRules } from "./control/answer-rules";
 import { createControlExchange } from "./control/control-exchange";
 import { controlRoutes } from "./control/control-routes";
-import { createHandover } from "./control/handover";
 import { createRequestLog } from "./control/request-log";
 import { createExchange } from "./http/exchange";
-import { listen } from "./http/listen";
+import { type Listening, listen } from "./http/listen";
 import { createRouter } from "./http/router";
 import { mediaRoutes } from "./media/media-routes";
 import type { ServiceOptions } from "./options";
-import type { Service } from "./service";
-import { createChallenges } from "./state/challenges";
-import { createConditions } from "./state/conditions";
-import { createSessions } from "./state/sessions";
+import { createService } from "./service";
 import { createStore } from "./state/store";
 
 export interface RunningService {
@@ -26,74 +22,71 @@ export interface RunningService {
   stop(): Promise<void>;
 }
 
-export async function startService(options: ServiceOptions = {}): Promise<RunningService> {
-  const {
-    apiPort = 3190,
-    mediaPort = 5190,
-    clientPort = 8190,
-    clientDir = ".run/client",
-    releaseFile = ".run/content/release.json",
-    mediaDir = ".run/media",
-  } = options;
+export async function startService({
+  apiPort = 3190,
+  mediaPort = 5190,
+  clientPort = 8190,
+  clientDir = ".run/client",
+  releaseFile = ".run/content/release.json",
+  mediaDir = ".run/media",
+  stateFile,
+  now = Date.now,
+}: ServiceOptions = {}): Promise<RunningService> {
   if (!existsSync(releaseFile)) throw new Error(`No content release at ${releaseFile}: run content/build.ts`);
   const builtRelease = readFileSync(releaseFile, "utf8");
-  const now = options.now ?? Date.now;
-  const store = createStore(options.stateFile);
+  const store = createStore(stateFile);
   const log = createRequestLog();
   const rules = createAnswerRules();
 
-  const media = await listen(
-    mediaPort,
-    createExchange({ route: createRouter(mediaRoutes(mediaDir)), log, rules }),
-  );
-  const mediaHost = `localhost:${media.port}`;
-
-  function createService(): Service {
-    const conditions = createConditions();
-    const sessions = createSessions(store, conditions, now);
-    return {
-      store,
-      conditions,
-      sessions,
-      challenges: createChallenges(now),
-      handover: createHandover(sessions),
-      content: createContentHost(builtRelease, mediaHost, conditions),
-      now,
-    };
+  const servers: Listening[] = [];
+  const close = () => Promise.all(servers.map((server) => server.close()));
+  async function serve(port: number, listener: RequestListener): Promise<string> {
+    const server = await listen(port, listener);
+    servers.push(server);
+    return `localhost:${server.port}`;
   }
 
-  let service = createService();
-  let route = createApiRouter(service);
-  const controls = controlRoutes({
-    service: () => service,
-    log,
-    rules,
-    reset() {
-      store.reset();
-      log.clear();
-      rules.set([]);
-      service = createService();
-      route = createApiRouter(service);
-    },
-  });
-  const exchange = createExchange({
-    route: (method, path) => route(method, path),
-    log,
-    rules,
-    answered: store.changed,
-  });
-  const api = await listen(apiPort, createControlExchange(createRouter(controls), exchange));
-  const apiHost = `localhost:${api.port}`;
-  const hosts = { [BUILT_API_HOST]: apiHost, [BUILT_MEDIA_HOST]: mediaHost };
-  const client = await listen(clientPort, createClientHost({ clientDir, hosts }));
+  try {
+    const mediaRouter = createRouter(mediaRoutes(mediaDir));
+    const mediaHost = await serve(mediaPort, createExchange({ route: mediaRouter, log, rules }));
 
-  return {
-    apiUrl: `http://${apiHost}`,
-    mediaUrl: `http://${mediaHost}`,
-    clientUrl: `http://localhost:${client.port}/`,
-    async stop() {
-      await Promise.all([client.close(), api.close(), media.close()]);
-      store.save();
-    },
-  };
+    const parts = { store, builtRelease, mediaHost, now };
+    let service = createService(parts);
+    let apiRouter = createApiRouter(service);
+    const controls = controlRoutes({
+      service: () => service,
+      log,
+      rules,
+      reset() {
+        store.reset();
+        log.clear();
+        rules.set([]);
+        service = createService(parts);
+        apiRouter = createApiRouter(service);
+      },
+    });
+    const api = createExchange({
+      route: (method, path) => apiRouter(method, path),
+      log,
+      rules,
+      answered: store.changed,
+    });
+    const apiHost = await serve(apiPort, createControlExchange(createRouter(controls), api));
+
+    const hosts = { [BUILT_API_HOST]: apiHost, [BUILT_MEDIA_HOST]: mediaHost };
+    const clientHost = await serve(clientPort, createClientHost({ clientDir, hosts }));
+
+    return {
+      apiUrl: `http://${apiHost}`,
+      mediaUrl: `http://${mediaHost}`,
+      clientUrl: `http://${clientHost}/`,
+      async stop() {
+        await close();
+        store.save();
+      },
+    };
+  } catch (error) {
+    await close();
+    throw error;
+  }
 }

@@ -2,23 +2,24 @@ import { capabilityOfPath } from "vyx-common/models/availability";
 import { refuse } from "../http/answer";
 import { createRouter } from "../http/router";
 import type { Service } from "../service";
-import { accountSettingsRoutes } from "./account-settings";
-import { consentRoutes } from "./consent";
+import { accountSettingsRoutes } from "./account-settings-routes";
+import { consentRoutes } from "./consent-routes";
 import { contentHostRoutes } from "./content-host-routes";
-import { liveRoutes } from "./live";
-import { matchRoutes } from "./matches";
-import { meRoutes } from "./me";
-import { passkeyRoutes } from "./passkeys";
-import { passwordRoutes } from "./password";
-import { playbackRoutes } from "./playback";
-import { profileRoutes } from "./profiles";
-import { rowRoutes } from "./rows";
-import { screenRoutes } from "./screens";
-import { signInRoutes } from "./sign-in";
-import { statusRoutes } from "./status";
-import { syncRoutes } from "./sync";
-import { titleRoutes } from "./titles";
-import { tokenRoutes } from "./tokens";
+import { liveRoutes } from "./live-routes";
+import { matchRoutes } from "./match-routes";
+import { meRoutes } from "./me-routes";
+import { passkeyRoutes } from "./passkey-routes";
+import { passwordRoutes } from "./password-routes";
+import { playbackRoutes } from "./playback-routes";
+import { profileRoutes } from "./profile-routes";
+import { rowRoutes } from "./row-routes";
+import { screenRoutes } from "./screen-routes";
+import { searchRoutes } from "./search-routes";
+import { signInRoutes } from "./sign-in-routes";
+import { statusRoutes } from "./status-routes";
+import { syncRoutes } from "./sync-routes";
+import { titleRoutes } from "./title-routes";
+import { tokenRoutes } from "./token-routes";
 
 export function createApiRouter(service: Service): ReturnType<typeof createRouter> {
   const route = createRouter(
@@ -34,6 +35,7 @@ export function createApiRouter(service: Service): ReturnType<typeof createRoute
     consentRoutes(service),
     screenRoutes(service),
     titleRoutes(service),
+    searchRoutes(service),
     rowRoutes(service),
     syncRoutes(service),
     liveRoutes(service),

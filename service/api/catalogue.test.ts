@@ -1,8 +1,9 @@
 import { describe, expect, it } from "vitest";
+import type { SyncChange } from "vyx-common/models/local-first";
 import { testService } from "../testing/test-service";
 
 const service = testService();
-const mark = (itemId: string, at = "2026-03-10T18:00:00.000Z") => ({
+const mark = (itemId: string, at = "2026-03-10T18:00:00.000Z"): SyncChange => ({
   key: `${itemId} ${at}`,
   kind: "myList",
   op: "add",

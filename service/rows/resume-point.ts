@@ -1,5 +1,6 @@
 import type { ContentRelease, EpisodeRef, ReadContext } from "vyx-common/models/content";
-import type { Profile, ProgressRecord } from "../state/records";
+import type { Progress } from "vyx-common/models/local-first";
+import type { Profile } from "../state/records";
 
 /** Where a viewer goes on with a title: in a film or, of a series, in the episode that is due. */
 export interface ResumePoint {
@@ -29,7 +30,7 @@ export function episodeRef({ release, viewer }: ReadContext, id: string): Episod
   };
 }
 
-export interface Watched extends ProgressRecord {
+export interface Watched extends Progress {
   itemId: string;
   titleId: string;
 }

@@ -1,12 +1,13 @@
 import type { ReadContext } from "vyx-common/models/content";
+import type { Progress } from "vyx-common/models/local-first";
 import { isRecord } from "../state/merge";
-import type { Profile, ProgressRecord } from "../state/records";
+import type { Profile } from "../state/records";
 import { removePosition, setPosition } from "../state/sync";
 import { watchedItems } from "./resume-point";
 
 /** What a removal took away, for the viewer to undo. */
 export interface Forgotten {
-  progress: Record<string, ProgressRecord>;
+  progress: Record<string, Progress>;
 }
 
 /**

@@ -1,4 +1,5 @@
-import type { Account, KidsRules, Profile, ProfileKind, ServiceData } from "./records";
+import type { ProfileKind } from "vyx-common/models/service";
+import type { Account, KidsRules, Profile, ServiceData } from "./records";
 import type { StoredSecret } from "./secret";
 
 export interface NewProfile {

@@ -1,6 +1,7 @@
+import type { AgeBand } from "vyx-common/models/profiles";
 import { type Answer, refuse } from "../http/answer";
 import { isRecord, type JsonRecord } from "./merge";
-import type { Account, AgeBand, KidsRules, Profile } from "./records";
+import type { Account, KidsRules, Profile } from "./records";
 
 export const MAX_PROFILES = 5;
 const MAX_NAME_CHARACTERS = 20;

@@ -1,8 +1,9 @@
+import type { AccountPreferences, SignedInDevice } from "vyx-common/models/account";
+import type { ConsentChoices } from "vyx-common/models/consent";
+import type { Mark, MarkKind, Progress } from "vyx-common/models/local-first";
+import type { AgeBand } from "vyx-common/models/profiles";
+import type { Plan, Profile as ProfileView } from "vyx-common/models/service";
 import type { StoredSecret } from "./secret";
-
-export type ProfileKind = "adult" | "kids";
-export type AgeBand = "0-4" | "5-8" | "9-12";
-export type MarkKind = "myList" | "favourite" | "like";
 
 export interface KidsRules {
   ageBand: AgeBand;
@@ -12,43 +13,17 @@ export interface KidsRules {
   blockedTitleIds: string[];
 }
 
-export interface MarkRecord {
-  in: boolean;
-  version: number;
-  at: string;
-}
-
-export interface ProgressRecord {
-  version: number;
-  at: string;
-  positionSec: number;
-  durationSec: number;
-  /** The series, for an episode. */
-  titleId?: string;
-  creditsStartSec?: number;
-  finished: boolean;
-  /** Taken out of the viewer's rows; the position is forgotten, the version goes on. */
-  removed: boolean;
-}
-
 export type SyncOutcome = { outcome: "applied"; version: number } | { outcome: "conflict" };
 
-export interface Profile {
-  id: string;
-  name: string;
-  kind: ProfileKind;
-  avatarColour: string;
-  language: string;
-  autoplayNext: boolean;
-  autoplayPreviews: boolean;
-  subtitleSize: "small" | "medium" | "large";
+export interface Profile extends Required<Omit<ProfileView, "hasPin">> {
   pin: StoredSecret | null;
   wrongPins: number;
   pinLockedUntil: number;
   kids: KidsRules | null;
   watched: { day: string; sec: number };
-  marks: Record<MarkKind, Record<string, MarkRecord>>;
-  progress: Record<string, ProgressRecord>;
+  marks: Record<MarkKind, Record<string, Mark>>;
+  /** By film or episode. One that was taken out keeps its version alone. */
+  progress: Record<string, Progress>;
   /** What became of each change, by its key, so that a repeated one counts once. */
   syncOutcomes: Record<string, SyncOutcome>;
   recentSearches: { query: string; at: string }[];
@@ -56,23 +31,13 @@ export interface Profile {
 }
 
 /** One signed-in device. Only digests of its refresh tokens are kept. */
-export interface DeviceSession {
-  id: string;
+export interface DeviceSession extends SignedInDevice {
   deviceId: string;
-  name: string;
-  platform: "ios" | "android" | "web" | "tv";
-  lastSeen: string;
   refresh: string;
   previousRefresh: string | null;
   activeProfile: string | null;
   /** Profiles that this device has been let into. */
   openedProfiles: string[];
-}
-
-export interface Preferences {
-  quality: "auto" | "high" | "data-saver";
-  downloadsWifiOnly: boolean;
-  notifications: Record<string, boolean>;
 }
 
 export interface Account {
@@ -81,15 +46,13 @@ export interface Account {
   identifiers: string[];
   password: StoredSecret | null;
   passkeys: string[];
-  plan: { name: string; quality: string; maxStreams: number };
-  preferences: Preferences;
+  plan: Plan;
+  preferences: AccountPreferences;
   profiles: Profile[];
   sessions: DeviceSession[];
 }
 
-export interface ConsentRecord {
-  analytics: boolean;
-  advertising: boolean;
+export interface ConsentRecord extends ConsentChoices {
   textVersion: number;
 }
 

@@ -1,25 +1,26 @@
 import { expect, it } from "vitest";
+import type { SyncChange } from "vyx-common/models/local-first";
 import { testService } from "../testing/test-service";
 
 const service = testService();
 
-const change = (key: string, more: object = {}) => ({
-  key,
-  kind: "myList",
-  op: "add",
-  itemId: "ttl_kite",
-  baseVersion: 0,
-  at: "2026-03-10T18:00:00.000Z",
-  ...more,
-});
+const change = (key: string, more: object = {}) =>
+  ({
+    key,
+    kind: "myList",
+    op: "add",
+    itemId: "ttl_kite",
+    baseVersion: 0,
+    at: "2026-03-10T18:00:00.000Z",
+    ...more,
+  }) as SyncChange;
 
 it("applies each change once, on the version that it was made on", async () => {
   const device = service.device();
   await device.signIn();
-  const send = async (...items: object[]) => {
+  const send = async (...items: SyncChange[]) => {
     await device.postSync({ items });
-    const keys = items.map((item) => (item as { key: string }).key);
-    return (await device.getSyncResults(keys)).items;
+    return (await device.getSyncResults(items.map(({ key }) => key))).items;
   };
   expect(await send(change("a"))).toEqual([{ key: "a", outcome: "applied", version: 1 }]);
   expect(await send(change("a"))).toEqual([{ key: "a", outcome: "applied", version: 1 }]);

@@ -11,7 +11,7 @@ import type { Service } from "../service";
 import { isRecord } from "../state/merge";
 import type { Caller } from "../state/sessions";
 import { createAccess } from "./access";
-import { configDocument } from "./status";
+import { configDocument } from "./status-routes";
 
 /** A whole number of seconds, or nothing. */
 function positionOf(value: unknown): number | undefined {

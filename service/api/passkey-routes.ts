@@ -5,7 +5,7 @@ import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { isRecord } from "../state/merge";
 import { newToken } from "../state/secret";
-import { configDocument } from "./status";
+import { configDocument } from "./status-routes";
 
 /** Knows a credential by its id alone: enough to walk through the screens, never to guard an account. */
 export function passkeyRoutes(service: Service): Routes {

@@ -19,7 +19,7 @@ function lockedProfile(active: Profile | null, chosen: Profile): Profile | null 
 }
 
 /** Null when the PIN is right. Never a 401, which the client would answer by sending the same PIN again. */
-export function refusedPin(profile: Profile, pin: unknown, now: number): Answer | null {
+function refusedPin(profile: Profile, pin: unknown, now: number): Answer | null {
   const locked = () =>
     refuse(403, "PIN_LOCKED", { retryAfterSec: Math.ceil((profile.pinLockedUntil - now) / 1000) });
   if (profile.pinLockedUntil > now) return locked();

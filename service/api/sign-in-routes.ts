@@ -8,8 +8,8 @@ import { CODE_LIFETIME_SEC } from "../state/challenges";
 import { isRecord } from "../state/merge";
 import { storeSecret } from "../state/secret";
 import { profileView } from "./account-views";
-import { passwordNeeds } from "./password";
-import { configDocument } from "./status";
+import { passwordNeeds } from "./password-routes";
+import { configDocument } from "./status-routes";
 
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const PHONE = /^\+\d{7,15}$/;

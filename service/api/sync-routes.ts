@@ -2,7 +2,7 @@ import { noContent, ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { isRecord } from "../state/merge";
-import { isChange, outcomeOf, setMark, syncState, takeChange } from "../state/sync";
+import { isChange, resultOf, setMark, syncState, takeChange } from "../state/sync";
 import { createAccess } from "./access";
 
 export function syncRoutes(service: Service): Routes {
@@ -19,7 +19,7 @@ export function syncRoutes(service: Service): Routes {
 
     "GET /v1/me/sync/results": withProfile(({ query }, { profile }) => {
       const keys = (query.get("keys") ?? "").split(",").filter(Boolean);
-      return ok({ items: keys.map((key) => ({ key, ...outcomeOf(profile, key) })) });
+      return ok({ items: keys.map((key) => resultOf(profile, key)) });
     }),
 
     "GET /v1/me/sync/state": withProfile((_, { profile }) => ok({ items: syncState(profile) })),

@@ -6,11 +6,12 @@ import {
   type TitlePage,
   titleView,
 } from "vyx-common/models/content";
+import type { MarkKind } from "vyx-common/models/local-first";
 import { createReading } from "../content/reading";
 import type { Routes } from "../http/router";
 import { resumePoints } from "../rows/resume-point";
 import type { Service } from "../service";
-import type { MarkKind, Profile } from "../state/records";
+import type { Profile } from "../state/records";
 
 function withMarks(page: TitlePage, context: ReadContext, profile: Profile): TitlePage {
   const point = resumePoints(context, profile).find(({ titleId }) => titleId === page.id);
