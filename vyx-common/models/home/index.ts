@@ -1,0 +1,2 @@
+export * from "./card-item";
+export * from "./home-block";
