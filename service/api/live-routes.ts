@@ -18,6 +18,8 @@ import { merged } from "../state/merge";
 import type { Profile } from "../state/records";
 import { createAccess } from "./access";
 
+const MAX_GUIDE_DAYS = 14;
+
 interface Broadcast {
   channelId: string;
   slot: GuideSlot;
@@ -81,9 +83,10 @@ export function liveRoutes(service: Service): Routes {
     ),
 
     "GET /v1/guide": reading((context, { query }, profile) => {
-      const from = query.get("from") ?? undefined;
-      const days = Number(query.get("days")) || undefined;
-      return withReminders(guideView(context, { from, days }), profile);
+      const from = query.get("from") ?? "";
+      const days = Math.min(Number(query.get("days")), MAX_GUIDE_DAYS);
+      const asked = { ...(Date.parse(from) && { from }), ...(days > 0 && { days }) };
+      return withReminders(guideView(context, asked), profile);
     }),
 
     "GET /v1/me/reminders": withProfile((call, caller) => {

@@ -107,6 +107,9 @@ it("a channel plays what is on, and what was on for as long as it is kept", asyn
   });
   const past = await device.startLivePlayback("chn_news", "prg_morning", {});
   expect(past).toMatchObject({ mode: "catch-up", live: false, programme: { name: "prg_morning" } });
+  const child = service.device();
+  await child.signIn("prf_noor");
+  await expect(child.startLivePlayback("chn_news", undefined, {})).rejects.toMatchObject({ status: 404 });
   await expect(device.startLivePlayback("chn_news", "prg_late", {})).rejects.toMatchObject({ status: 404 });
   service.pass(24 * 3600);
   await expect(device.startLivePlayback("chn_news", "prg_morning", {})).rejects.toMatchObject({

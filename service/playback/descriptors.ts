@@ -1,4 +1,4 @@
-import type { GuideSlot, ReadContext } from "vyx-common/models/content";
+import { channelFor, type GuideSlot, type ReadContext } from "vyx-common/models/content";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor } from "vyx-common/models/playback";
 import { episodeRef, episodesOf } from "../rows/resume-point";
 import type { Playable } from "./playable";
@@ -34,10 +34,10 @@ export function playbackDescriptor(
   resumeSec: number,
   grant: Grant,
 ): PlaybackDescriptor {
-  const { release, viewer } = context;
+  const { viewer } = context;
   const { titleId, episodeId, name, stream, durationSec, live } = playable;
   const episode = episodeId ? episodeRef(context, episodeId) : undefined;
-  const following = episodesOf(release, titleId);
+  const following = episodesOf(context, titleId);
   const next = episodeId ? episodeRef(context, following[following.indexOf(episodeId) + 1] ?? "") : undefined;
   return {
     ...grant,
@@ -65,16 +65,17 @@ const holds = (slot: GuideSlot, now: number) => Date.parse(slot.start) <= now &&
 
 /** A past programme is played from the archive while its catch-up time runs. Null when there is nothing to play. */
 export function liveDescriptor(
-  { release, viewer, now }: ReadContext,
+  context: ReadContext,
   channelId: string,
   slotId: string | null,
   grant: Grant,
 ): LiveDescriptor | null {
+  const { release, viewer, now } = context;
   const channel = release.channels[channelId];
   const slots = release.guide.channels[channelId] ?? [];
   const onNow = slots.find((slot) => holds(slot, now));
   const programme = slotId ? slots.find(({ id }) => id === slotId) : onNow;
-  if (!channel?.stream || (slotId && !programme)) return null;
+  if (!channel?.stream || !channelFor(context, channelId, channel) || (slotId && !programme)) return null;
   const endedMs = programme ? now - Date.parse(programme.end) : -1;
   const isPast = endedMs >= 0;
   if (programme && (Date.parse(programme.start) > now || endedMs >= programme.catchUp * 3_600_000))

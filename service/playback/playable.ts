@@ -1,4 +1,5 @@
 import {
+  listedEpisodes,
   type ReadContext,
   type ReleaseTitle,
   type TitleStream,
@@ -28,8 +29,9 @@ function filmOf({ release, viewer }: ReadContext, titleId: string): Playable | n
   return { itemId: titleId, titleId, name: name[viewer.lang], stream, title, ...durationSec };
 }
 
-function episodeOf({ release, viewer }: ReadContext, episodeId: string): Playable | null {
-  const episode = release.episodes[episodeId];
+function episodeOf(context: ReadContext, episodeId: string): Playable | null {
+  const { release, viewer } = context;
+  const episode = listedEpisodes(context, [episodeId]).length > 0 ? release.episodes[episodeId] : undefined;
   const title = episode && release.titles[episode.series];
   if (!title || !episode.stream) return null;
   return {
@@ -61,6 +63,6 @@ export function playableOf(
   const { release } = context;
   const titleId = release.episodes[id]?.series ?? id;
   if (release.titles[titleId] && !titleVisible(context, titleId)) return null;
-  const episodeId = release.series[id] ? (dueEpisode(id) ?? episodesOf(release, id)[0]) : id;
+  const episodeId = release.series[id] ? (dueEpisode(id) ?? episodesOf(context, id)[0]) : id;
   return episodeOf(context, episodeId ?? "") ?? filmOf(context, id) ?? matchOf(context, matches, id);
 }

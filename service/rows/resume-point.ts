@@ -1,4 +1,4 @@
-import type { ContentRelease, EpisodeRef, ReadContext } from "vyx-common/models/content";
+import { type EpisodeRef, listedEpisodes, type ReadContext } from "vyx-common/models/content";
 import type { Progress } from "vyx-common/models/local-first";
 import type { Profile } from "../state/records";
 
@@ -13,8 +13,9 @@ export interface ResumePoint {
   at: string;
 }
 
-export const episodesOf = (release: ContentRelease, titleId: string): string[] =>
-  (release.series[titleId]?.seasons ?? []).flatMap(({ eps }) => eps).filter((id) => release.episodes[id]);
+/** Of all seasons, in order. */
+export const episodesOf = (context: ReadContext, titleId: string): string[] =>
+  (context.release.series[titleId]?.seasons ?? []).flatMap(({ eps }) => listedEpisodes(context, eps));
 
 export function episodeRef({ release, viewer }: ReadContext, id: string): EpisodeRef | undefined {
   const episode = release.episodes[id];
@@ -52,7 +53,7 @@ function pointAt(context: ReadContext, profile: Profile, watched: Watched): Resu
     const { itemId, positionSec, durationSec } = watched;
     return { titleId, itemId, episode: episodeRef(context, itemId), positionSec, durationSec, at };
   }
-  const episodes = episodesOf(context.release, titleId);
+  const episodes = episodesOf(context, titleId);
   const next = episodes[episodes.indexOf(watched.itemId) + 1];
   const episode = next && watched.itemId !== titleId ? episodeRef(context, next) : undefined;
   if (!episode) return null;

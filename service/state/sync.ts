@@ -12,7 +12,7 @@ import type { Profile, SyncOutcome } from "./records";
 const FINISHED_SHARE = 0.95;
 const KEPT_OUTCOMES = 2000;
 
-export const isFinished = ({ positionSec, durationSec, creditsStartSec }: Position) =>
+const isFinished = ({ positionSec, durationSec, creditsStartSec }: Position) =>
   durationSec > 0 && positionSec >= (creditsStartSec ?? durationSec * FINISHED_SHARE);
 
 export function setMark(profile: Profile, kind: MarkKind, itemId: string, isIn: boolean, at: string): number {
