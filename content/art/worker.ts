@@ -1,9 +1,11 @@
-import { mkdirSync, writeFileSync } from "node:fs";
+import { linkSync, mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
+import type { Canvas } from "@napi-rs/canvas";
 import { sha256 } from "../ids";
 import { draw } from "./draw";
-import type { ArtJob } from "./plan";
-import { VARIANTS, variantsOf } from "./variants";
+import { drawChannelLogo } from "./logo";
+import type { ArtJob, LogoPicture, ScenePicture } from "./plan";
+import { type Size, VARIANTS, type Variant, variantsOf } from "./variants";
 
 export interface DrawnImage {
   sha256: string;
@@ -14,21 +16,47 @@ export interface DrawnImage {
 
 export type Drawn = Record<string, DrawnImage>;
 
-const WEBP_QUALITY = 74;
+const PICTURE_QUALITY = 74;
+const LOGO_QUALITY = 92;
+/** Logos are never shown larger, so their largest sizes share one file. */
+const LOGO_WIDTH = 640;
+/** Screens name the picture as it was delivered, too. */
+const ORIGINAL_ROLES: ReadonlySet<string> = new Set(["heroMobile", "heroTV", "heroTVAr"]);
+const LOGO_ORIGINAL: Size = { w: 960, h: 540 };
 
-function drawAll(job: ArtJob, folder: string): Drawn {
-  const target = join(folder, job.id);
-  mkdirSync(target, { recursive: true });
-  return Object.fromEntries(
-    variantsOf(job.role).map((variant) => {
-      const canvas = draw(job, VARIANTS[variant]);
-      const bytes = canvas.toBuffer("image/webp", WEBP_QUALITY);
-      writeFileSync(join(target, `${variant}.webp`), bytes);
-      return [variant, { sha256: sha256(bytes), w: canvas.width, h: canvas.height, bytes: bytes.length }];
-    }),
+function keep(folder: string, variant: string, canvas: Canvas, quality: number): DrawnImage {
+  const bytes = canvas.toBuffer("image/webp", quality);
+  writeFileSync(join(folder, `${variant}.webp`), bytes);
+  return { sha256: sha256(bytes), w: canvas.width, h: canvas.height, bytes: bytes.length };
+}
+
+const each = (role: ArtJob["role"], make: (variant: Variant) => DrawnImage): Drawn =>
+  Object.fromEntries(variantsOf(role).map((variant) => [variant, make(variant)]));
+
+function drawPicture(picture: ScenePicture, folder: string): Drawn {
+  const drawn = each(picture.role, (variant) =>
+    keep(folder, variant, draw(picture, VARIANTS[variant]), PICTURE_QUALITY),
   );
+  const largest = Object.entries(drawn).sort(([, one], [, other]) => other.w - one.w)[0];
+  if (largest && ORIGINAL_ROLES.has(picture.role)) {
+    linkSync(join(folder, `${largest[0]}.webp`), join(folder, "original.png"));
+  }
+  return drawn;
+}
+
+function drawLogo({ logo }: LogoPicture, folder: string): Drawn {
+  writeFileSync(join(folder, "original.png"), drawChannelLogo(logo, LOGO_ORIGINAL).toBuffer("image/png"));
+  keep(folder, "original", drawChannelLogo(logo, LOGO_ORIGINAL), LOGO_QUALITY);
+  return each("logo", (variant) => {
+    const { w, h } = VARIANTS[variant];
+    const share = Math.min(1, LOGO_WIDTH / w);
+    return keep(folder, variant, drawChannelLogo(logo, { w: w * share, h: h * share }), LOGO_QUALITY);
+  });
 }
 
 process.on("message", ({ job, folder }: { job: ArtJob; folder: string }) => {
-  process.send?.(drawAll(job, folder));
+  const target = join(folder, job.id);
+  rmSync(target, { recursive: true, force: true });
+  mkdirSync(target, { recursive: true });
+  process.send?.(job.role === "logo" ? drawLogo(job, target) : drawPicture(job, target));
 });

@@ -1,0 +1,63 @@
+import { type Actor, act, outlineOf } from "../cast";
+import { faded, mix } from "../kit/colour";
+import { glow } from "../kit/light";
+import { createStage, place, radial, SHORT_SIDE, type Stage } from "../kit/stage";
+import type { Palette } from "../palettes";
+import type { Scene } from "../scene";
+
+export interface Portrait {
+  who: "manProfile" | "womanProfile";
+  /** Height of the head and shoulders in points. */
+  size?: number;
+  mirrored?: boolean;
+  /** The scene that is seen inside them. */
+  inside: Scene;
+  cast?: readonly Actor[];
+}
+
+/** Someone in profile, with their world exposed inside them. */
+export function portrait(
+  stage: Stage,
+  palette: Palette,
+  { who, size = 660, mirrored, inside, cast = [] }: Portrait,
+  paintScene: (stage: Stage, scene: Scene) => void,
+) {
+  const { ctx, cx, w, h, horizon, scale } = stage;
+  const middle = horizon - h * 0.14;
+  ctx.fillStyle = radial(stage, cx, middle, Math.max(w, h) * 0.78, [
+    [0, palette.haze],
+    [0.35, mix(palette.haze, palette.lit, 0.55)],
+    [1, palette.shade],
+  ]);
+  ctx.fillRect(0, 0, w, h);
+  glow(stage, cx, middle, 560, palette.light, 0.5);
+  const pixels = { w: stage.canvas.width, h: stage.canvas.height };
+  const inner = createStage(
+    pixels,
+    {
+      cx: cx / w,
+      horizon: (horizon - size * 0.12) / h,
+      light: stage.light,
+      zoom: (scale * SHORT_SIDE) / Math.min(pixels.w, pixels.h),
+    },
+    `${stage.seed} inside`,
+  );
+  paintScene(inner, inside);
+  const path = outlineOf(who);
+  const foot = horizon + h * 0.22;
+  place(stage, { x: cx, y: foot, size, ...(mirrored && { mirrored }) }, (local) => {
+    local.fillStyle = palette.rim;
+    local.fill(path);
+    local.clip(path);
+    local.translate(-0.35 * stage.light * (mirrored ? -1 : 1), 0.3);
+    local.clip(path);
+    local.setTransform(1, 0, 0, 1, 0, 0);
+    local.drawImage(inner.canvas, 0, 0);
+  });
+  const fade = ctx.createLinearGradient(0, foot - size * 0.3, 0, foot);
+  fade.addColorStop(0, faded(palette.dark, 0));
+  fade.addColorStop(1, faded(palette.dark, 0.95));
+  ctx.fillStyle = fade;
+  ctx.fillRect(0, foot - size * 0.3, w, h);
+  act(stage, palette, foot - 20, cast);
+}
