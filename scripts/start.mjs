@@ -10,7 +10,8 @@ try {
   fail(error);
 }
 
-const service = spawn("npx", ["tsx", "service/main.ts", ...process.argv.slice(2)], {
+const state = ["--state-file", ".run/service-state.json"];
+const service = spawn("npx", ["tsx", "service/main.ts", ...state, ...process.argv.slice(2)], {
   cwd: ROOT,
   stdio: "inherit",
 });
