@@ -1,7 +1,8 @@
 import { type ComponentType, createElement } from "react";
-import type { AccessibilityState, AccessibilityValue } from "react-native";
+import type { AccessibilityState, AccessibilityValue, LayoutChangeEvent } from "react-native";
 import { isTV } from "./device";
 import findNodeHandle from "./find-node-handle";
+import { withPlace } from "./layout-place";
 
 /** What React Native's views accept and react-native-web doesn't know. */
 interface NativeProps {
@@ -16,6 +17,7 @@ interface NativeProps {
   nextFocusLeft?: unknown;
   nextFocusRight?: unknown;
   dataSet?: Record<string, unknown>;
+  onLayout?: (event: LayoutChangeEvent) => void;
 }
 
 /** A control takes focus unless told not to; a view only when told to. */
@@ -55,10 +57,11 @@ function focusProps(props: NativeProps, kind: Kind) {
 }
 
 /** The same properties in the browser's words. Focus properties become attributes, which the focus engine reads. */
-export function hostProps<Props extends object>(props: Props, kind: Kind = "view"): Props {
+export function hostProps<Props extends object>(props: Props & NativeProps, kind: Kind = "view"): Props {
   const aria = ariaProps(props);
   const focus = isTV() ? focusProps(props, kind) : null;
-  return aria || focus ? { ...aria, ...props, ...focus } : props;
+  const layout = props.onLayout && { onLayout: withPlace(props.onLayout) };
+  return aria || focus || layout ? { ...aria, ...props, ...focus, ...layout } : props;
 }
 
 /** react-native-web's component with React Native's own properties. */

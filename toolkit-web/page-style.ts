@@ -1,5 +1,8 @@
 const STYLE = `
 [data-scroll-view] { scrollbar-width: none; }
+[data-scroll-snap=x] { scroll-snap-type: x mandatory; }
+[data-scroll-snap=y] { scroll-snap-type: y mandatory; }
+[data-scroll-snap] > div > * { scroll-snap-align: start; }
 [data-alert-button] { background: #45403a; color: inherit; }
 [data-alert-button]:focus { background: #ece7df; color: #151311; }
 `;

@@ -38,10 +38,11 @@ function onKeyDown(event: KeyboardEvent) {
   const kind = remoteKindOf(event);
   if (!kind) return;
   keepToTheEngine(event);
-  const held = edges.press(kind);
-  if (held) send(held);
-  if (isDirection(kind)) moveFocus(kind, !held);
-  else if (kind === "select" && !held) release = pressDown(focusedControl());
+  const press = edges.press(kind, event.repeat);
+  if (!press) return;
+  if (press.edge === "held" && press.event) send(press.event);
+  if (isDirection(kind)) moveFocus(kind, press.edge === "first");
+  else if (kind === "select" && press.edge === "first") release = pressDown(focusedControl());
 }
 
 function onKeyUp(event: KeyboardEvent) {

@@ -50,23 +50,26 @@ export interface RemoteKeyEvent {
 /** The remote key behind a browser's key name; null for a key that no remote control has. */
 export const remoteKind = (key: string) => (/^\d$/.test(key) ? key : (KINDS[key] ?? null));
 
+export type KeyPress = { edge: "first" } | { edge: "held"; event: RemoteKeyEvent | null };
+
 /**
  * Tells short presses from holds as a TV device does: the first edge of a press says nothing, each repeat says the held
- * kind, and the release says the plain kind, or the held one when the key was held.
+ * kind, and the release says the plain kind, or the held one when the key was held. Null for the rest of a press that
+ * began elsewhere: in a text field, or before the page had the keyboard.
  */
 export function createKeyEdges() {
   const held = new Map<string, boolean>();
   return {
-    press(kind: string): RemoteKeyEvent | null {
+    press(kind: string, isRepeat: boolean): KeyPress | null {
       if (!held.has(kind)) {
+        if (isRepeat) return null;
         held.set(kind, false);
-        return null;
+        return { edge: "first" };
       }
       held.set(kind, true);
       const eventType = HELD_KINDS[kind];
-      return eventType ? { eventType, eventKeyAction: KEY_DOWN } : null;
+      return { edge: "held", event: eventType ? { eventType, eventKeyAction: KEY_DOWN } : null };
     },
-    /** Null when the press began elsewhere: in a text field, or before the page had the keyboard. */
     release(kind: string): RemoteKeyEvent | null {
       const wasHeld = held.get(kind);
       if (wasHeld === undefined) return null;

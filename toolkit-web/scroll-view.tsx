@@ -6,30 +6,36 @@ import { isFocusMoving } from "./focused-control";
 import { hostProps } from "./host-props";
 import { leaveToController } from "./reveal";
 import { watchDrag } from "./scroll-drag";
-import { offsetFromLeft, scrollLeftFor } from "./scroll-offset";
+import { type Origin, offsetOf, scrollLeftFor } from "./scroll-offset";
+import { snapProps } from "./scroll-snap";
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Every way to scroll by code ends in the element's `scroll`, which counts from the left here, as on devices. */
-function countFromLeft(scroller: HTMLElement) {
+interface Props extends ScrollViewProps {
+  ref?: Ref<WebScrollView>;
+  origin?: Origin;
+}
+
+/** Every way to scroll by code ends in the element's `scroll`. */
+function countFrom(scroller: HTMLElement, origin?: Origin) {
   const scroll = (options: ScrollToOptions) => {
     if (isFocusMoving()) leaveToController(scroller);
-    const left = scrollLeftFor(scroller, options.left ?? 0);
+    const left = scrollLeftFor(scroller, options.left ?? 0, origin);
     Reflect.apply(Element.prototype.scroll, scroller, [{ ...options, left }]);
   };
   Object.assign(scroller, { scroll });
 }
 
-const scrollEvent = (scroller: HTMLElement) =>
+const scrollEvent = (scroller: HTMLElement, origin?: Origin) =>
   ({
     nativeEvent: {
-      contentOffset: { x: offsetFromLeft(scroller), y: scroller.scrollTop },
+      contentOffset: { x: offsetOf(scroller, origin), y: scroller.scrollTop },
       contentSize: { width: scroller.scrollWidth, height: scroller.scrollHeight },
       layoutMeasurement: { width: scroller.offsetWidth, height: scroller.offsetHeight },
     },
   }) as ScrollEvent;
 
-export default function ScrollView({ ref, ...props }: ScrollViewProps & { ref?: Ref<WebScrollView> }) {
+export default function ScrollView({ ref, origin, ...props }: Props) {
   const scroller = useRef<HTMLElement | null>(null);
   const latest = useRef(props);
   useEffect(() => {
@@ -39,11 +45,11 @@ export default function ScrollView({ ref, ...props }: ScrollViewProps & { ref?: 
   const setScroller = useCallback(
     (view: WebScrollView | null) => {
       scroller.current = elementOf(view);
-      if (scroller.current) countFromLeft(scroller.current);
+      if (scroller.current) countFrom(scroller.current, origin);
       if (typeof ref === "function") ref(view);
       else if (ref) ref.current = view;
     },
-    [ref],
+    [ref, origin],
   );
 
   const { x, y } = props.contentOffset ?? {};
@@ -54,16 +60,21 @@ export default function ScrollView({ ref, ...props }: ScrollViewProps & { ref?: 
 
   useEffect(() => {
     const element = scroller.current;
-    return element ? watchDrag(element, (event) => latest.current[event]?.(scrollEvent(element))) : undefined;
-  }, []);
+    return element
+      ? watchDrag(element, (event) => latest.current[event]?.(scrollEvent(element, origin)))
+      : undefined;
+  }, [origin]);
 
   const { onScroll } = props;
-  const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current));
-  const dataSet = { scrollView: true };
+  const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current, origin));
+  const snap = snapProps(props);
+  const dataSet = { scrollView: true, scrollSnap: snap?.axis };
   return (
     <WebScrollView
+      scrollEventThrottle={16}
       {...hostProps(props)}
       {...{ dataSet }}
+      style={[props.style, snap?.style]}
       onScroll={onScroll && reportScroll}
       ref={setScroller}
     />

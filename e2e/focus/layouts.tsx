@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useRef, useState } from "react";
 import {
   Alert,
+  FlatList,
   findNodeHandle,
   Modal,
   Pressable,
@@ -158,6 +159,34 @@ function LongRail({ controlled = false }: { controlled?: boolean }) {
   );
 }
 
+/** The lower view moves when the upper one grows, without changing its own size. */
+function Places() {
+  const [height, setHeight] = useState(100);
+  const [place, setPlace] = useState(0);
+  return (
+    <View>
+      <View style={{ height }}>
+        <Control id="grow" onPress={() => setHeight(300)} />
+      </View>
+      <View onLayout={({ nativeEvent }) => setPlace(nativeEvent.layout.y)}>
+        <Text testID="place">{place}</Text>
+      </View>
+    </View>
+  );
+}
+
+const Swipes = () => (
+  <FlatList
+    horizontal
+    testID="list"
+    data={ids("item", 400)}
+    keyExtractor={(id) => id}
+    renderItem={({ item }) => <Control id={item} width={120} />}
+    snapToInterval={130}
+    contentContainerStyle={{ gap: 10, paddingHorizontal: 16 }}
+  />
+);
+
 function Fields() {
   const [text, setText] = useState("");
   const [heard, setHeard] = useState<string[]>([]);
@@ -221,6 +250,8 @@ export const LAYOUTS: Record<string, () => ReactNode> = {
   tabs: Tabs,
   rail: () => <LongRail />,
   controlled: () => <LongRail controlled />,
+  places: Places,
+  swipes: Swipes,
   fields: Fields,
   links: Links,
   dialogs: Dialogs,

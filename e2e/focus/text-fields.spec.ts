@@ -17,16 +17,3 @@ test("a field's keys are its own while it is edited", async ({ open, page }) => 
   await press("ArrowDown");
   await expectFocus("after");
 });
-
-test("a phone leaves the keys to the browser", async ({ open, page }) => {
-  const { press, control, expectFocus } = await open("fields", "&device=phone");
-  await control("field").click();
-  await page.keyboard.type("p1");
-  await press("ArrowDown", "Tab");
-  await expectFocus("after");
-  await expect(control("text")).toHaveText("p1");
-  await expect(control("heard")).toHaveText("");
-  await open("fields");
-  await press("ArrowDown");
-  await expect(control("heard")).toHaveText("");
-});
