@@ -1,0 +1,26 @@
+import { View } from "react-native";
+import Svg, { Rect } from "react-native-svg";
+import { BRAND_MARK_BOX, BRAND_TILE, BRAND_TILES } from "./brand-tiles";
+import { useTheme } from "./theme";
+
+/** `label` is the brand's name in the language on screen. */
+export function BrandMark({ size, label }: { size: number; label: string }) {
+  const { c } = useTheme();
+  return (
+    <View accessible accessibilityRole="image" accessibilityLabel={label} testID="brand-mark">
+      <Svg width={size} height={size} viewBox={`0 0 ${BRAND_MARK_BOX} ${BRAND_MARK_BOX}`}>
+        {BRAND_TILES.map(({ x, y, colour }) => (
+          <Rect
+            key={`${x} ${y}`}
+            x={x}
+            y={y}
+            width={BRAND_TILE.side}
+            height={BRAND_TILE.side}
+            rx={BRAND_TILE.radius}
+            fill={c[colour]}
+          />
+        ))}
+      </Svg>
+    </View>
+  );
+}

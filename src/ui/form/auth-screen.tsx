@@ -1,0 +1,124 @@
+import { NavigationContext } from "@react-navigation/native";
+import { type ReactNode, useContext } from "react";
+import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { brand } from "vyx-common/brand/pandovira";
+import { useI18n } from "../../app/locale-provider";
+import { BrandMark } from "../brand-mark";
+import { SIZES } from "../sizes";
+import { useTheme } from "../theme";
+import { tokens } from "../tokens";
+import { Wordmark } from "../wordmark";
+import { FORM } from "./form-metrics";
+import { switchLanguage } from "./switch-language";
+import { TextAction } from "./text-action";
+import { TopBarButton } from "./top-bar-button";
+
+interface AuthScreenProps {
+  children?: ReactNode;
+  /** The first page of a journey: it shows the brand and leads nowhere back. */
+  start?: boolean;
+  /** Without it Back is the navigator's, where that has one. */
+  onBack?: () => void;
+  /** Read out whenever it changes. */
+  status?: string;
+  journey?: ReactNode;
+  testID?: string;
+  /** Offers the other language. */
+  language?: boolean;
+  onClose?: () => void;
+}
+
+function useBackAction(onBack?: () => void): (() => void) | undefined {
+  const navigation = useContext(NavigationContext);
+  if (onBack) return onBack;
+  return navigation?.canGoBack() ? () => navigation.goBack() : undefined;
+}
+
+function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) {
+  const { locale, t } = useI18n();
+  const back = useBackAction(onBack);
+  if (start) {
+    return (
+      <View accessibilityRole="header" style={styles.brand}>
+        <BrandMark size={SIZES.topBar.mark} label={brand.name[locale]} />
+        <Wordmark />
+      </View>
+    );
+  }
+  if (!back) return <View />;
+  return <TopBarButton icon="back" label={t("signin.back")} onPress={back} testID="auth-back" />;
+}
+
+function LanguageSwitch() {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const other = locale === "ar" ? "en" : "ar";
+  if (!brand.languages.includes(other)) return null;
+  return (
+    <TextAction
+      text={t("signin.otherLanguage")}
+      locale={other}
+      color={c.ink}
+      accessibilityLabel={t("signin.otherLanguageLabel")}
+      onPress={() => void switchLanguage(other)}
+      testID="auth-language"
+    />
+  );
+}
+
+/** The page of the sign-in journey and its neighbours. */
+export function AuthScreen({
+  children,
+  start = false,
+  onBack,
+  status,
+  journey,
+  testID,
+  language = true,
+  onClose,
+}: AuthScreenProps) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const insets = useSafeAreaInsets();
+  return (
+    <KeyboardAvoidingView testID={testID} style={[styles.page, { backgroundColor: c.ground }]}>
+      <View style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
+        <BarStart start={start} onBack={onBack} />
+        <View style={styles.end}>
+          {language && <LanguageSwitch />}
+          {onClose && (
+            <TopBarButton icon="close" label={t("signin.backToHome")} onPress={onClose} testID="auth-close" />
+          )}
+        </View>
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
+      >
+        <Text accessibilityLiveRegion="polite" style={styles.status}>
+          {status}
+        </Text>
+        {journey}
+        {children}
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    minHeight: FORM.topBar,
+    paddingBottom: tokens.space[2],
+    paddingHorizontal: tokens.space[4],
+  },
+  brand: { flexDirection: "row", alignItems: "center", gap: tokens.space[2] },
+  end: { flexDirection: "row", alignItems: "center", gap: tokens.space[1] },
+  body: { gap: tokens.space[6], paddingTop: tokens.space[4], paddingHorizontal: tokens.space[4] },
+  status: { position: "absolute", width: 1, height: 1, opacity: 0 },
+});

@@ -1,0 +1,13 @@
+import { View } from "react-native";
+import { Icon } from "../icon";
+import { useTheme } from "../theme";
+
+/** Says that a box opens a list. */
+export function DownMark({ size }: { size: number }) {
+  const { c } = useTheme();
+  return (
+    <View style={{ transform: [{ rotate: "90deg" }] }}>
+      <Icon name="chevron" size={size} color={c.muted} rtl={false} />
+    </View>
+  );
+}

@@ -1,0 +1,75 @@
+import { useState } from "react";
+import { Pressable, StyleSheet, Text } from "react-native";
+import { useI18n } from "../../app/locale-provider";
+import { useTheme } from "../theme";
+import { tokens } from "../tokens";
+import { typeStyle } from "../type-style";
+import { type Choice, ChoiceSheet } from "./choice-sheet";
+import { DownMark } from "./down-mark";
+import { Field, type FieldTexts } from "./field";
+import { steady, useInputBox } from "./input-box";
+
+interface SelectFieldProps extends FieldTexts {
+  value?: string;
+  choices: readonly Choice[];
+  placeholder: string;
+  onChange: (value: string) => void;
+  disabled?: boolean;
+  testID?: string;
+}
+
+export function SelectField({
+  label,
+  help,
+  error,
+  value,
+  choices,
+  placeholder,
+  onChange,
+  disabled = false,
+  testID,
+}: SelectFieldProps) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  const [open, setOpen] = useState(false);
+  const box = useInputBox({ focused: open, invalid: Boolean(error), disabled });
+  const chosen = choices.find((choice) => choice.value === value)?.label;
+  return (
+    <Field label={label} help={help} error={error}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${label}: ${chosen ?? placeholder}`}
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+        testID={testID}
+        style={[styles.box, box, { paddingHorizontal: steady(tokens.space[3], box) }]}
+      >
+        <Text
+          numberOfLines={1}
+          style={[
+            typeStyle(locale, "body"),
+            styles.chosen,
+            { color: chosen === undefined ? c.faint : c.ink },
+          ]}
+        >
+          {chosen ?? placeholder}
+        </Text>
+        <DownMark size={20} />
+      </Pressable>
+      <ChoiceSheet
+        visible={open}
+        title={label}
+        choices={choices}
+        selected={value}
+        onPick={onChange}
+        onClose={() => setOpen(false)}
+      />
+    </Field>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: "row", alignItems: "center", gap: tokens.space[2] },
+  chosen: { flex: 1 },
+});

@@ -1,0 +1,41 @@
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { Animated, StyleSheet } from "react-native";
+import { useReducedMotion } from "../platform/reduced-motion";
+import { settling } from "./motion";
+import { SIZES } from "./sizes";
+import { tokens } from "./tokens";
+
+interface PressScaleProps {
+  pressed: boolean;
+  children?: ReactNode;
+}
+
+/** Fills its parent and shrinks a little while it is pressed. */
+export function PressScale({ pressed, children }: PressScaleProps) {
+  const reduced = useReducedMotion();
+  const [scale] = useState(() => new Animated.Value(1));
+  const target = useRef(1);
+
+  useEffect(() => {
+    const toValue = pressed ? SIZES.pressScale : 1;
+    // Most cards are drawn and never pressed: they need no animation.
+    if (target.current === toValue) return;
+    target.current = toValue;
+    if (reduced) {
+      scale.setValue(toValue);
+      return;
+    }
+    const motion = settling(tokens.motion.duration.fast, false);
+    Animated.timing(scale, { toValue, useNativeDriver: true, ...motion }).start();
+  }, [pressed, reduced, scale]);
+
+  return (
+    <Animated.View
+      collapsable={false}
+      pointerEvents="box-none"
+      style={[StyleSheet.absoluteFill, { transform: [{ scale }] }]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
