@@ -1,1 +1,4 @@
+export * from "./handler-stack";
 export * from "./reading-direction";
+export * from "./remote-action";
+export * from "./remote-dispatcher";

@@ -1,0 +1,57 @@
+import type { ViewStyle } from "react-native";
+import { tokens } from "../ui/tokens";
+
+/** Layout units, the same at every window size: the ring must be seen across the room. */
+export const FOCUS_RING = {
+  width: 3,
+  offset: 2,
+  avatarOffset: 6,
+  scale: tokens.scale.tvFocus,
+};
+
+const { ink, brand, onBrand, cardHover } = tokens.color;
+
+export const TV_FOCUS_PALETTE = { focus: ink, brand, onBrand, cardHover };
+
+export type FocusKind = "button" | "card" | "cell" | "avatar" | "filled";
+
+export interface FocusLook {
+  /** Comes last among the element's own styles. */
+  container: ViewStyle;
+  /** Colour of its text and icon. */
+  content?: string;
+}
+
+const { offsetX, offsetY, blur, color } = tokens.shadow.float.dark;
+
+const ENLARGED: ViewStyle = { transform: [{ scale: FOCUS_RING.scale }], zIndex: 1 };
+
+const LIFTED: ViewStyle = {
+  shadowColor: color,
+  shadowOffset: { width: offsetX, height: offsetY },
+  shadowRadius: blur,
+  shadowOpacity: 1,
+  elevation: offsetY,
+};
+
+const BUTTON: FocusLook = { container: ENLARGED };
+
+const LOOKS: Readonly<Record<FocusKind, FocusLook>> = {
+  button: BUTTON,
+  card: { container: { ...ENLARGED, ...LIFTED, transformOrigin: "top", backgroundColor: cardHover } },
+  cell: { container: { ...ENLARGED, ...LIFTED, backgroundColor: cardHover } },
+  avatar: { container: { ...ENLARGED, ...LIFTED } },
+  filled: { container: { ...ENLARGED, backgroundColor: brand }, content: onBrand },
+};
+
+const AT_REST: FocusLook = { container: {} };
+
+/** How an element looks while it has focus. The records keep their identity. */
+export const focusLook = (kind: FocusKind, focused: boolean): FocusLook =>
+  focused ? (LOOKS[kind] ?? BUTTON) : AT_REST;
+
+const LIFT: ViewStyle = { boxShadow: [{ offsetX, offsetY, blurRadius: blur, color }] };
+const NO_LIFT: ViewStyle = {};
+
+/** For a layer outside the one that clips: a shadow there would be cut off. */
+export const focusLift = (focused: boolean): ViewStyle => (focused ? LIFT : NO_LIFT);

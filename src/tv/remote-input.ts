@@ -1,0 +1,46 @@
+import { BackHandler, type HWEvent, TVEventHandler } from "react-native";
+import type { Unsubscribe } from "vyx-common/models/ports";
+import { actionForEvent, digitForEvent, type RemoteKeyEvent, type RemoteNavigation } from "vyx-common/tv";
+import { isTV } from "../platform/device";
+import { noteRemoteKey, remote, remoteDigits } from "./remote";
+
+const EDGES = ["down", "up"] as const;
+
+const keyEventOf = ({ eventType, eventKeyAction = -1 }: HWEvent): RemoteKeyEvent => ({
+  kind: /^\d$/.test(eventType) ? `digit${eventType}` : eventType,
+  edge: EDGES[eventKeyAction],
+});
+
+function onKey(event: HWEvent) {
+  const key = keyEventOf(event);
+  const digit = digitForEvent(key);
+  if (digit) {
+    noteRemoteKey();
+    remoteDigits.dispatch(digit);
+    return;
+  }
+  const action = actionForEvent(key);
+  // Back has an event of its own, which can be held back from leaving the application.
+  if (!action || action === "back") return;
+  noteRemoteKey();
+  remote.dispatch(action);
+}
+
+function onBack(): boolean {
+  noteRemoteKey();
+  return remote.dispatch("back") !== "exit";
+}
+
+/** Listens beside the platform's focus engine, which moves focus by itself. Phones keep their own Back. */
+export function startRemoteInput({ navigation }: { navigation: RemoteNavigation }): Unsubscribe {
+  if (!isTV()) return () => {};
+  remote.setNavigation(navigation);
+  const subscriptions = [
+    TVEventHandler.addListener(onKey),
+    BackHandler.addEventListener("hardwareBackPress", onBack),
+  ];
+  return () => {
+    for (const subscription of subscriptions) subscription?.remove();
+    remote.setNavigation(null);
+  };
+}

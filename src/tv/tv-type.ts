@@ -1,0 +1,55 @@
+import { useMemo } from "react";
+import { useI18n } from "../app/locale-provider";
+import { useTheme } from "../ui/theme";
+import type { TypeRole } from "../ui/tokens";
+import { type TypeStyle, typeStyle } from "../ui/type-style";
+import { TV_MIN_BOARD_TYPE, type TvWindow, tvScale, tvSizeBox } from "./tv-size";
+
+/** A text style on the TV board, raised to the readable minimum. */
+export function tvType(
+  locale: string | undefined,
+  role: TypeRole,
+  window?: TvWindow,
+  weight?: number,
+): TypeStyle {
+  const { fontFamily, fontSize, lineHeight, letterSpacing } = typeStyle(locale, role, weight);
+  const raised = Math.max(TV_MIN_BOARD_TYPE, fontSize) / fontSize;
+  return {
+    fontFamily,
+    ...tvSizeBox(fontSize, lineHeight * raised, window),
+    letterSpacing: letterSpacing * raised * tvScale(window),
+  };
+}
+
+/** The same for a size that no type role has. */
+export const tvTypeSize = (
+  locale: string | undefined,
+  fontSize: number,
+  lineHeight: number,
+  window?: TvWindow,
+  weight?: number,
+): TypeStyle => ({
+  fontFamily: typeStyle(locale, "tv_body", weight).fontFamily,
+  ...tvSizeBox(fontSize, lineHeight, window),
+  letterSpacing: 0,
+});
+
+export interface TvType {
+  scale: number;
+  type(role: TypeRole, weight?: number): TypeStyle;
+  size(fontSize: number, lineHeight: number, weight?: number): TypeStyle;
+}
+
+/** TV text in the language and the window of now. */
+export function useTvType(): TvType {
+  const { locale } = useI18n();
+  const { width } = useTheme();
+  return useMemo(() => {
+    const window = { width };
+    return {
+      scale: tvScale(window),
+      type: (role, weight) => tvType(locale, role, window, weight),
+      size: (fontSize, lineHeight, weight) => tvTypeSize(locale, fontSize, lineHeight, window, weight),
+    };
+  }, [locale, width]);
+}

@@ -1,0 +1,23 @@
+import { useEffect, useRef } from "react";
+import type { Handler, HandlerStack, RemoteAction, RemoteDigit } from "vyx-common/tv";
+import { remote, remoteDigits } from "./remote";
+
+/** The handler keeps its place among the others however often it is made anew. */
+function useHandler<Offer>(
+  { add }: Pick<HandlerStack<Offer>, "add">,
+  handler: Handler<Offer>,
+  enabled: boolean,
+) {
+  const latest = useRef(handler);
+  useEffect(() => {
+    latest.current = handler;
+  });
+  useEffect(() => (enabled ? add((offer) => latest.current(offer)) : undefined), [add, enabled]);
+}
+
+/** Takes an action by answering true. Screens are enabled while they have the viewer's attention. */
+export const useRemoteAction = (handler: Handler<RemoteAction>, enabled = true): void =>
+  useHandler(remote, handler, enabled);
+
+export const useRemoteDigit = (handler: Handler<RemoteDigit>, enabled = true): void =>
+  useHandler(remoteDigits, handler, enabled);
