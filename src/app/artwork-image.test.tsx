@@ -15,6 +15,8 @@ import type { ContentBundle } from "./content-bundle";
 import { contentTransition, resetContent, startContent } from "./content-runtime";
 import { reportConnectivity } from "./online-reporting";
 
+vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
+
 const URL = "https://a.test/media/assets/med_1/2x3-480.webp";
 const DIGEST = "11".repeat(32);
 

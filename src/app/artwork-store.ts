@@ -19,17 +19,18 @@ export interface ArtStore {
 }
 
 export function fileArtStore(directory: Folder, clock: Pick<Timers, "after"> = timers): ArtStore {
+  async function has(name: string) {
+    try {
+      return (await directory.size(name)) > 0;
+    } catch {
+      return false;
+    }
+  }
+
   return {
     uri: directory.uri,
+    has,
     names: directory.names,
-    rename: directory.rename,
-    async has(name) {
-      try {
-        return (await directory.size(name)) > 0;
-      } catch {
-        return false;
-      }
-    },
     async download(url, name, timeoutMs = DOWNLOAD_TIMEOUT_MS) {
       let cancelTimer = () => {};
       const timeout = new Promise<never>((_, reject) => {
@@ -40,8 +41,9 @@ export function fileArtStore(directory: Folder, clock: Pick<Timers, "after"> = t
       } finally {
         cancelTimer();
       }
-      if (!(await this.has(name))) throw new Error(`download is empty: ${url}`);
+      if (!(await has(name))) throw new Error(`download is empty: ${url}`);
     },
+    rename: directory.rename,
     async remove(name) {
       try {
         await directory.remove(name);

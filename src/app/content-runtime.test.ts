@@ -17,6 +17,8 @@ import {
   startContent,
 } from "./content-runtime";
 
+vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
+
 const bundle = {
   manifest: { fixture: false, release: { etag: 'W/"built-in"' } },
   content: {},

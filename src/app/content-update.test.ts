@@ -59,6 +59,7 @@ const disk = vi.hoisted(() => {
   return { values, files, power, storage, folder };
 });
 
+vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
 vi.mock("../platform/storage", () => ({ createStorage: () => disk.storage }));
 vi.mock("../platform/files", () => ({ openFolder: () => disk.folder }));
 vi.mock("../api/client", () => ({ getConfig: vi.fn(), getScreen: vi.fn() }));

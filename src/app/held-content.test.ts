@@ -1,7 +1,9 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import type { AudienceScreen } from "vyx-common/models/content";
 import type { ContentBundle } from "./content-bundle";
 import { heldConfig, heldHome, type UpdatedContent } from "./held-content";
+
+vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
 
 const home = (contentVersion: number, more: Partial<AudienceScreen> = {}) =>
   ({

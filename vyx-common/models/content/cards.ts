@@ -1,8 +1,9 @@
 import { artworkFor, CHANNEL_ART_SLOTS } from "./artwork-images";
 import type { ChannelItem, OnNow, TitleItem } from "./content-reads";
-import { entryOf, localised, present, type ReadContext } from "./read-context";
+import { localised, present, type ReadContext } from "./read-context";
 import type { GuideSlot, ReleaseChannel, ReleaseTitle } from "./release";
-import { channelOpen, isWithin, titleVisible } from "./visibility";
+import { slotsOf } from "./timed-slots";
+import { channelOpen, titleVisible } from "./visibility";
 
 export function titleCard(context: ReadContext, id: string, title: ReleaseTitle): TitleItem {
   return {
@@ -31,8 +32,8 @@ export function channelFor(
   channel: ReleaseChannel,
 ): { slot?: GuideSlot } | undefined {
   if (!channelOpen(context, channel)) return undefined;
-  const slots = entryOf(context.release.guide.channels, id) ?? [];
-  const slot = slots.find(({ start, end }) => isWithin({ from: start, until: end }, context.now));
+  const { now } = context;
+  const slot = slotsOf(context, id).find(({ start, end }) => start <= now && now < end)?.slot;
   if (!slot) return {};
   return slot.title === undefined || titleVisible(context, slot.title) ? { slot } : undefined;
 }

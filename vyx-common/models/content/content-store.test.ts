@@ -148,12 +148,18 @@ describe("check", () => {
     expect(clock.pending()).toBe(0);
   });
 
-  it("takes a release that can't be stored", async () => {
-    const { held, host } = setUp({
-      storage: { get: async () => null, set: () => Promise.reject(new Error("full")) },
-    });
-    host.answers = () => ({ body: newer });
+  it("shows a release that can't be stored, and the earlier one after the next start", async () => {
+    const storage = createMemoryStorage({ [CONTENT_STORAGE_KEY]: record(newer) });
+    const full = { ...storage, set: () => Promise.reject(new Error("full")) };
+    const { held, host } = setUp({ storage: full });
+    await held.restore();
+    host.answers = () => ({ body: emptyRelease({ v: 8 }) });
     expect(await held.check()).toMatchObject({ outcome: "downloaded" });
+    held.promote();
+    expect(held.active()?.v).toBe(8);
+    const next = setUp({ storage });
+    await next.held.restore();
+    expect(next.held.active()?.v).toBe(6);
   });
 });
 

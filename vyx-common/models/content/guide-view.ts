@@ -2,7 +2,8 @@ import { channelFace } from "./cards";
 import type { GuideQuery, GuideSpan } from "./content-reads";
 import { daysFrom, zoneMidnight } from "./guide-days";
 import { programmeView, slotVisible } from "./programme-view";
-import { entryOf, type ReadContext } from "./read-context";
+import type { ReadContext } from "./read-context";
+import { slotsOf } from "./timed-slots";
 import { channelOpen } from "./visibility";
 
 export const OFFLINE_GUIDE_DAYS = 5;
@@ -30,9 +31,8 @@ export function guideView(context: ReadContext, options: GuideQuery = {}): Guide
       .filter(([, channel]) => channelOpen(context, channel))
       .map(([id, channel]) => ({
         ...channelFace(context, id, channel),
-        programmes: (entryOf(guide.channels, id) ?? [])
-          .filter(({ start, end }) => Date.parse(end) > first && Date.parse(start) < last)
-          .filter((slot) => slotVisible(context, slot))
+        programmes: slotsOf(context, id)
+          .filter((slot) => slot.end > first && slot.start < last && slotVisible(context, slot))
           .map((slot) => programmeView(context, id, slot)),
       })),
     needsApi: days.filter(({ start, end }) => !isCovered(start, end)).map(({ date }) => date),

@@ -1,18 +1,18 @@
 import { channelFace, channelFor } from "./cards";
 import type { LiveChannel, LiveNow } from "./content-reads";
 import { programmeView, slotVisible } from "./programme-view";
-import { entryOf, present, type ReadContext } from "./read-context";
+import { present, type ReadContext } from "./read-context";
 import type { ReleaseChannel } from "./release";
+import { slotsOf } from "./timed-slots";
 
 function liveChannel(context: ReadContext, id: string, channel: ReleaseChannel): LiveChannel | undefined {
   if (!channelFor(context, id, channel)) return undefined;
-  const programmes = (entryOf(context.release.guide.channels, id) ?? [])
-    .filter((slot) => Date.parse(slot.end) > context.now && slotVisible(context, slot))
-    .map((slot) => programmeView(context, id, slot));
-  const onNow = programmes.find(({ state }) => state === "now");
-  const next =
-    onNow &&
-    programmes.find(({ state, start }) => state === "later" && Date.parse(start) >= Date.parse(onNow.end));
+  const { now } = context;
+  const slots = slotsOf(context, id).filter((slot) => slot.end > now && slotVisible(context, slot));
+  const current = slots.find(({ start }) => start <= now);
+  const following = current && slots.find(({ start }) => start > now && start >= current.end);
+  const onNow = current && programmeView(context, id, current);
+  const next = following && programmeView(context, id, following);
   return { ...channelFace(context, id, channel), live: onNow?.live ?? false, ...present({ onNow, next }) };
 }
 

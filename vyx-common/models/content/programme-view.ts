@@ -1,6 +1,6 @@
 import type { Programme, ProgrammeState } from "./content-reads";
 import { localised, present, type ReadContext } from "./read-context";
-import type { GuideSlot } from "./release";
+import type { TimedSlot } from "./timed-slots";
 import { titleVisible } from "./visibility";
 
 const HOUR_MS = 3_600_000;
@@ -10,10 +10,13 @@ function stateAt(now: number, start: number, end: number): ProgrammeState {
   return start <= now ? "now" : "later";
 }
 
-export function programmeView(context: ReadContext, channelId: string, slot: GuideSlot): Programme {
+export function programmeView(
+  context: ReadContext,
+  channelId: string,
+  { slot, start, end }: TimedSlot,
+): Programme {
   const { now } = context;
-  const end = Date.parse(slot.end);
-  const state = stateAt(now, Date.parse(slot.start), end);
+  const state = stateAt(now, start, end);
   const catchUpUntil = slot.catchUp > 0 ? end + slot.catchUp * HOUR_MS : undefined;
   return {
     id: slot.id,
@@ -31,5 +34,5 @@ export function programmeView(context: ReadContext, channelId: string, slot: Gui
   };
 }
 
-export const slotVisible = (context: ReadContext, { title }: GuideSlot): boolean =>
-  title === undefined || titleVisible(context, title);
+export const slotVisible = (context: ReadContext, { slot }: TimedSlot): boolean =>
+  slot.title === undefined || titleVisible(context, slot.title);
