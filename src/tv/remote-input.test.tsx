@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { setDevice } from "../../toolkit-web/device";
+import { pressKey, render } from "../../toolkit-web/testing";
+import { remote, remoteDigits, remoteKeyCount } from "./remote";
+import { startRemoteInput } from "./remote-input";
+import { useRemoteAction, useRemoteDigit } from "./use-remote-action";
+
+const navigation = { canGoBack: vi.fn(() => true), goBack: vi.fn() };
+let stop = () => {};
+
+beforeEach(() => {
+  setDevice("tv");
+  stop = startRemoteInput({ navigation });
+});
+afterEach(() => {
+  stop();
+  vi.clearAllMocks();
+});
+
+test("a press acts once, a held key at every repeat, a digit on its own stack", async () => {
+  const actions: string[] = [];
+  const removers = [
+    remote.add((action) => void actions.push(`${action} ${remoteKeyCount() - before}`)),
+    remoteDigits.add((digit) => void actions.push(`digit ${digit}`)),
+  ];
+  const before = remoteKeyCount();
+  await pressKey("ArrowRight");
+  await pressKey("ArrowLeft", 2);
+  await pressKey("7");
+  await pressKey("Enter", 2);
+  await pressKey("p");
+  expect(actions).toEqual(["focusRight 1", "focusLeft 2", "focusLeft 3", "digit 7", "playPause 5"]);
+  for (const remove of removers) remove();
+});
+
+test("Back goes back once, and leaves the application where it can't", async () => {
+  const before = remoteKeyCount();
+  await pressKey("Escape");
+  expect(navigation.goBack).toHaveBeenCalledOnce();
+  expect(remoteKeyCount()).toBe(before + 1);
+  expect(document.documentElement.dataset.appExited).toBeUndefined();
+
+  navigation.canGoBack.mockReturnValueOnce(false);
+  await pressKey("Escape");
+  expect(navigation.goBack).toHaveBeenCalledOnce();
+  expect(document.documentElement.dataset.appExited).toBe("true");
+});
+
+test("nothing is heard once stopped", async () => {
+  stop();
+  const before = remoteKeyCount();
+  await pressKey("ArrowRight");
+  await pressKey("Escape");
+  expect(remoteKeyCount()).toBe(before);
+  expect(navigation.canGoBack).not.toHaveBeenCalled();
+});
+
+const taken: string[] = [];
+
+function Screen({ name, enabled, takes }: { name: string; enabled?: boolean; takes: boolean }) {
+  useRemoteAction((action) => {
+    taken.push(`${name} ${action}`);
+    return takes;
+  }, enabled);
+  useRemoteDigit((digit) => taken.push(`${name} ${digit}`), enabled);
+  return null;
+}
+
+test("a screen keeps its place however often it draws, and leaves it while it is disabled", async () => {
+  const screens = (takes: boolean, enabled: boolean) => (
+    <>
+      <Screen name="under" takes={false} />
+      <Screen name="over" takes={takes} enabled={enabled} />
+    </>
+  );
+  const { rerender, unmount } = await render(screens(true, true));
+  remote.dispatch("select");
+  await rerender(screens(false, true));
+  remote.dispatch("select");
+  remoteDigits.dispatch("4");
+  await rerender(screens(false, false));
+  remote.dispatch("select");
+  await unmount();
+  remote.dispatch("select");
+  expect(taken).toEqual(["over select", "over select", "under select", "over 4", "under 4", "under select"]);
+});
