@@ -13,7 +13,7 @@ import { type ArtImage, resetContentArt, useArtImage } from "./artwork-image";
 import { promoteStoredArtwork, resetArtwork, setStoredArtwork } from "./artwork-sources";
 import type { ContentBundle } from "./content-bundle";
 import { contentTransition, resetContent, startContent } from "./content-runtime";
-import { reportConnectivity } from "./online-reporting";
+import { reportConnectivity } from "./online-reporting/online-reporting";
 
 vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
 

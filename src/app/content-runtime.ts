@@ -23,7 +23,7 @@ import {
 } from "vyx-common/models/ports";
 import { type ContentBundle, loadContentBundle, type PackagedImage } from "./content-bundle";
 import { usableBundle } from "./held-content";
-import { availability } from "./online-reporting";
+import { availability } from "./online-reporting/online-reporting";
 import { APP_START, markContentStartup, nativeStartAt } from "./startup";
 
 export interface ContentRuntimeOptions {

@@ -26,7 +26,7 @@ vi.mock("../api/client", () => ({ apiClient: { getTitle: world.getTitle } }));
 vi.mock("./content-runtime", () => ({
   contentRuntime: () => world.release && { store: { active: () => world.release } },
 }));
-vi.mock("./online-reporting", () => ({
+vi.mock("./online-reporting/online-reporting", () => ({
   availability: { connection: () => world.connection, capability: () => world.content },
 }));
 

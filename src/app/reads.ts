@@ -24,7 +24,7 @@ import { tvPlatform } from "../platform/device";
 import { timers } from "../platform/timers";
 import { contentRuntime } from "./content-runtime";
 import { currentLocale } from "./locale";
-import { availability } from "./online-reporting";
+import { availability } from "./online-reporting/online-reporting";
 
 let reader = GUEST_READER;
 let search: { local: LocalSearch; store: unknown } | undefined;
