@@ -22,7 +22,7 @@ export default defineConfig({
       {
         resolve: {
           alias: [{ find: /^react-native$/, replacement: at("./toolkit-web/index.ts") }],
-          extensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".mjs", ".js", ".json"],
+          extensions: [".web.tsx", ".web.ts", ".web.js", ".tsx", ".ts", ".mjs", ".js", ".json"],
           mainFields: ["browser", "module", "main"],
         },
         define: { __DEV__: "false" },
