@@ -1,5 +1,6 @@
-import type { TitleItem, TitlePage } from "../content";
+import type { TitleItem } from "../content";
 import type { Unsubscribe } from "../ports";
+import type { TitleMarks } from "./local-changes";
 import type { Mark, MarkKind, Position, Progress } from "./local-model";
 import type { OutboxItem } from "./outbox";
 
@@ -23,7 +24,7 @@ export interface LocalFirstStore {
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;
   removeProgress(itemId: string): void;
-  noteTitlePage(page: Pick<TitlePage, "id" | "versions" | "inMyList" | "favourite" | "liked">): void;
+  noteTitlePage(page: TitleMarks): void;
   noteTransition(): void;
   flush(): Promise<PassResult>;
   /** Replaces what is held by the service's state, but for what waits to be sent. False when it couldn't. */

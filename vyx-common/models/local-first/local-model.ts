@@ -37,4 +37,51 @@ export interface LocalModel extends Record<MarkKind, Readonly<Record<string, Mar
   progress: Readonly<Record<string, Progress>>;
 }
 
+/** One kind of change of one item. */
+export interface Target {
+  kind: MarkKind | "progress";
+  itemId: string;
+}
+
 export const emptyModel = (): LocalModel => ({ myList: {}, favourite: {}, like: {}, progress: {} });
+
+// Ids such as "constructor" are allowed, and must not find what every object has.
+const entryOf = <Entry>(map: Readonly<Record<string, Entry>>, itemId: string): Entry | undefined =>
+  Object.hasOwn(map, itemId) ? map[itemId] : undefined;
+
+export const markOf = (model: LocalModel, kind: MarkKind, itemId: string): Mark | undefined =>
+  entryOf(model[kind], itemId);
+
+export const progressOf = (model: LocalModel, itemId: string): Progress | undefined =>
+  entryOf(model.progress, itemId);
+
+export const withMark = (model: LocalModel, kind: MarkKind, itemId: string, mark: Mark): LocalModel => ({
+  ...model,
+  [kind]: { ...model[kind], [itemId]: mark },
+});
+
+export function withProgress(model: LocalModel, itemId: string, progress: Progress | undefined): LocalModel {
+  const { [itemId]: _, ...others } = model.progress;
+  return { ...model, progress: progress ? { ...others, [itemId]: progress } : others };
+}
+
+/** Notes which version the service gave a target, when the device holds something of it. */
+export function withVersion(model: LocalModel, { kind, itemId }: Target, version: number): LocalModel {
+  if (kind === "progress") {
+    const progress = progressOf(model, itemId);
+    return progress ? withProgress(model, itemId, { ...progress, version }) : model;
+  }
+  const mark = markOf(model, kind, itemId);
+  return mark ? withMark(model, kind, itemId, { ...mark, version }) : model;
+}
+
+/** The fields of a position that have a value. */
+export const positionFields = (position: Partial<Position>): Position => ({
+  positionSec: position.positionSec ?? 0,
+  durationSec: position.durationSec ?? 0,
+  ...(position.titleId && { titleId: position.titleId }),
+  ...(position.creditsStartSec !== undefined && { creditsStartSec: position.creditsStartSec }),
+});
+
+/** Compares moments, in whatever form of ISO 8601 the two are written. */
+export const isEarlier = (one: string, other: string): boolean => Date.parse(one) < Date.parse(other);

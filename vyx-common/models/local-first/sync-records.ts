@@ -1,4 +1,8 @@
-import type { MarkKind, Position } from "./local-model";
+import { type MarkKind, type Position, positionFields } from "./local-model";
+import type { OutboxItem } from "./outbox";
+
+/** The keys of one request for results, with their commas, hold at most so many characters. */
+export const SYNC_RESULTS_QUERY_MAX = 10_000;
 
 interface ChangeIdentity {
   key: string;
@@ -31,4 +35,29 @@ export interface SyncStateEntry extends Partial<Position> {
   version: number;
   at: string;
   finished?: boolean;
+}
+
+export function toChange(item: OutboxItem): SyncChange {
+  const { key, kind, op, itemId, baseVersion, at } = item;
+  const identity = { key, itemId, baseVersion, at };
+  if (kind !== "progress") return { ...identity, kind, op: op === "remove" ? "remove" : "add" };
+  return op === "remove"
+    ? { ...identity, kind, op }
+    : { ...identity, kind, op: "set", ...positionFields(item) };
+}
+
+export function chunkKeys(keys: readonly string[], max = SYNC_RESULTS_QUERY_MAX): string[][] {
+  const groups: string[][] = [];
+  let length = 0;
+  for (const key of keys) {
+    const group = groups.at(-1);
+    if (group && length + 1 + key.length <= max) {
+      group.push(key);
+      length += 1 + key.length;
+    } else {
+      groups.push([key]);
+      length = key.length;
+    }
+  }
+  return groups;
 }

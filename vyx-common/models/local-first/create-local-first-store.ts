@@ -1,0 +1,127 @@
+import type { AvailabilityModel } from "../availability";
+import { createListeners, type StoragePort, type Timers } from "../ports";
+import { DEFAULT_RETRY } from "../service";
+import { randomKey } from "./change-key";
+import type { TitleRule } from "./guest-merge";
+import {
+  changeMark,
+  changePosition,
+  forgetPosition,
+  type Moment,
+  type OwnerData,
+  takeTitlePage,
+} from "./local-changes";
+import type { LocalFirstStore } from "./local-first-store";
+import { GUEST, type MarkKind, markOf, progressOf } from "./local-model";
+import { createOwnership } from "./ownership";
+import { createStoredOwners } from "./stored-owners";
+import type { SyncApi } from "./sync-pass";
+import type { Backoff } from "./sync-retry";
+import { createSynchroniser } from "./synchroniser";
+
+export interface LocalFirstOptions {
+  storage: StoragePort;
+  api: SyncApi;
+  timers: Pick<Timers, "now" | "after">;
+  availability?: Pick<AvailabilityModel, "featureState" | "onRecovered">;
+  /** How many changes wait at most. */
+  maxItems: number;
+  /** What the owner may see of what a guest marked; nothing while that isn't known. Left out, all of it. */
+  titleRule?: () => TitleRule | undefined;
+  random?: () => number;
+  newKey?: () => string;
+  retry?: Backoff;
+}
+
+const showAll: TitleRule = () => true;
+
+export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstStore {
+  const { api, timers, availability, maxItems, random = Math.random } = options;
+  const owners = createStoredOwners(options.storage);
+  const listeners = createListeners();
+  let changes = 0;
+  let disposed = false;
+
+  const ownership = createOwnership({
+    owners,
+    maxItems,
+    newKey: options.newKey ?? (() => randomKey(random)),
+    titleRule: options.titleRule ?? (() => showAll),
+    changed() {
+      changes += 1;
+      if (!disposed) listeners.tell();
+    },
+    taken: () => sync.restart(),
+  });
+  const backoff = options.retry ?? DEFAULT_RETRY;
+  const sync = createSynchroniser({ api, ownership, timers, availability, random, backoff });
+
+  const model = () => ownership.tenure().data().model;
+  const has = (kind: MarkKind, itemId: string) => markOf(model(), kind, itemId)?.in ?? false;
+
+  function change(next: (data: OwnerData, moment: Moment) => OwnerData) {
+    const tenure = ownership.tenure();
+    const at = new Date(timers.now()).toISOString();
+    tenure.hold(next(tenure.data(), { at, enqueue: tenure.enqueue }));
+  }
+
+  const setMark: LocalFirstStore["setMark"] = (kind, itemId, isIn, card) =>
+    change((data, moment) => changeMark(data, { kind, itemId, isIn, card }, moment));
+
+  async function recover() {
+    await sync.flush();
+    await sync.refresh();
+  }
+
+  const stopFollowing = availability?.onRecovered(() => void recover());
+
+  return {
+    owner: () => ownership.tenure().owner,
+    setOwner: ownership.setOwner,
+    has,
+    items: (kind) =>
+      Object.entries(model()[kind])
+        .filter(([, mark]) => mark.in)
+        .sort(([, one], [, other]) => Date.parse(other.at) - Date.parse(one.at))
+        .map(([itemId]) => itemId),
+    entry: (kind, itemId) => markOf(model(), kind, itemId),
+    setMark,
+    toggle(kind, itemId, card) {
+      const isIn = !has(kind, itemId);
+      setMark(kind, itemId, isIn, card);
+      return isIn;
+    },
+    progress(itemId) {
+      const progress = progressOf(model(), itemId);
+      return progress?.removed ? undefined : progress;
+    },
+    isForgotten: (itemId) => progressOf(model(), itemId)?.removed ?? false,
+    saveProgress: (itemId, position) =>
+      change((data, moment) => changePosition(data, itemId, position, moment)),
+    removeProgress: (itemId) => change((data, moment) => forgetPosition(data, itemId, moment)),
+    noteTitlePage(page) {
+      const tenure = ownership.tenure();
+      if (tenure.owner === GUEST) return;
+      tenure.heard += 1;
+      change((data, { at }) => takeTitlePage(data, page, at));
+    },
+    noteTransition: () => void sync.flush(),
+    flush: sync.flush,
+    refresh: sync.refresh,
+    recover,
+    outbox: () => ownership.tenure().data().outbox.items,
+    subscribe: listeners.add,
+    snapshot: () => changes,
+    async settled() {
+      await sync.idle();
+      await owners.written();
+    },
+    dispose() {
+      disposed = true;
+      stopFollowing?.();
+      sync.stop();
+      ownership.dispose();
+      owners.close();
+    },
+  };
+}

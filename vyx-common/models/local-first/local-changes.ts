@@ -1,0 +1,104 @@
+import type { TitleItem, TitlePage } from "../content";
+import {
+  type LocalModel,
+  type MarkKind,
+  markOf,
+  type Position,
+  positionFields,
+  progressOf,
+  SET_KINDS,
+  withMark,
+  withProgress,
+} from "./local-model";
+import { type Enqueue, isSameTarget, type Outbox } from "./outbox";
+
+/** All that is held of one owner. */
+export interface OwnerData {
+  model: LocalModel;
+  outbox: Outbox;
+}
+
+/** The marks of a title as the service shows them on its page. */
+export type TitleMarks = Pick<TitlePage, "id" | "versions" | "inMyList" | "favourite" | "liked">;
+
+interface MarkChange {
+  kind: MarkKind;
+  itemId: string;
+  isIn: boolean;
+  card?: TitleItem;
+}
+
+/** When a change is made, and how it is queued for the service. */
+export interface Moment {
+  at: string;
+  enqueue: Enqueue;
+}
+
+// Each of these answers the same record when nothing changes.
+
+export function changeMark(data: OwnerData, change: MarkChange, { at, enqueue }: Moment): OwnerData {
+  const { kind, itemId, isIn } = change;
+  const old = markOf(data.model, kind, itemId);
+  if ((old?.in ?? false) === isIn) return data;
+  const version = old?.version ?? 0;
+  const card = isIn ? (change.card ?? old?.card) : undefined;
+  return {
+    model: withMark(data.model, kind, itemId, { in: isIn, version, at, ...(card && { card }) }),
+    outbox: enqueue(data.outbox, { kind, op: isIn ? "add" : "remove", itemId, baseVersion: version, at }),
+  };
+}
+
+export function changePosition(
+  data: OwnerData,
+  itemId: string,
+  given: Position,
+  { at, enqueue }: Moment,
+): OwnerData {
+  const version = progressOf(data.model, itemId)?.version ?? 0;
+  const position = positionFields(given);
+  return {
+    model: withProgress(data.model, itemId, { version, at, ...position }),
+    outbox: enqueue(data.outbox, {
+      kind: "progress",
+      op: "set",
+      itemId,
+      baseVersion: version,
+      at,
+      ...position,
+    }),
+  };
+}
+
+export function forgetPosition(data: OwnerData, itemId: string, { at, enqueue }: Moment): OwnerData {
+  const old = progressOf(data.model, itemId);
+  if (!old || old.removed) return data;
+  return {
+    model: withProgress(data.model, itemId, { ...old, removed: true, at }),
+    outbox: enqueue(data.outbox, {
+      kind: "progress",
+      op: "remove",
+      itemId,
+      baseVersion: old.version,
+      at,
+    }),
+  };
+}
+
+const PAGE_FLAG = { myList: "inMyList", favourite: "favourite", like: "liked" } as const;
+
+/** Takes the service's marks, but for those that changed here since. */
+export function takeTitlePage(data: OwnerData, page: TitleMarks, at: string): OwnerData {
+  if (!page.versions) return data;
+  let { model } = data;
+  for (const kind of SET_KINDS) {
+    const target = { kind, itemId: page.id };
+    const isIn = page[PAGE_FLAG[kind]] ?? false;
+    const version = page.versions[kind];
+    const old = markOf(model, kind, page.id);
+    const isNews = !old || version > old.version || (version === old.version && isIn !== old.in);
+    if (!isNews || data.outbox.items.some((item) => isSameTarget(item, target))) continue;
+    const card = isIn ? old?.card : undefined;
+    model = withMark(model, kind, page.id, { in: isIn, version, at: old?.at ?? at, ...(card && { card }) });
+  }
+  return model === data.model ? data : { ...data, model };
+}

@@ -1,0 +1,144 @@
+import type { OwnerData } from "./local-changes";
+import {
+  isEarlier,
+  type LocalModel,
+  type Mark,
+  type MarkKind,
+  markOf,
+  type Progress,
+  positionFields,
+  type Target,
+  withMark,
+  withProgress,
+  withVersion,
+} from "./local-model";
+import { type Enqueue, isSameTarget, type OutboxItem } from "./outbox";
+import type { SyncResult, SyncStateEntry } from "./sync-records";
+
+export type Decision =
+  { action: "resend"; baseVersion: number } | { action: "take-server"; server: SyncStateEntry | undefined };
+
+const serverMark = ({ version, at }: SyncStateEntry, old: Mark | undefined): Mark => ({
+  in: true,
+  version,
+  at,
+  ...(old?.card && { card: old.card }),
+});
+
+const serverProgress = (entry: SyncStateEntry): Progress => ({
+  version: entry.version,
+  at: entry.at,
+  ...positionFields(entry),
+  ...(entry.finished !== undefined && { finished: entry.finished }),
+});
+
+function withServerEntry(
+  model: LocalModel,
+  { kind, itemId }: Target,
+  entry: SyncStateEntry | undefined,
+): LocalModel {
+  if (kind === "progress") return withProgress(model, itemId, entry && serverProgress(entry));
+  const old = markOf(model, kind, itemId);
+  if (entry) return withMark(model, kind, itemId, serverMark(entry, old));
+  return old ? withMark(model, kind, itemId, { in: false, version: 0, at: old.at }) : model;
+}
+
+export function takeAccepted(data: OwnerData, keys: ReadonlySet<string>): OwnerData {
+  const items = data.outbox.items.map((item) =>
+    item.state === "queued" && keys.has(item.key) ? { ...item, state: "accepted" as const } : item,
+  );
+  return { ...data, outbox: { ...data.outbox, items } };
+}
+
+function settleApplied({ model, outbox }: OwnerData, applied: OutboxItem, version: number): OwnerData {
+  // What was changed meanwhile was changed on top of this.
+  const rebased = (item: OutboxItem): OutboxItem =>
+    item.state === "queued" && isSameTarget(item, applied) && item.baseVersion === applied.baseVersion
+      ? { ...item, baseVersion: version }
+      : item;
+  const items = outbox.items.filter((item) => item !== applied).map(rebased);
+  return { model: withVersion(model, applied, version), outbox: { ...outbox, items } };
+}
+
+/** Answers the same record when the result says nothing that is waited for. */
+export function takeResult(data: OwnerData, { key, outcome, version }: SyncResult): OwnerData {
+  const { outbox } = data;
+  const accepted = outbox.items.find((item) => item.key === key && item.state === "accepted");
+  if (!accepted) return data;
+  if (outcome === "applied") return settleApplied(data, accepted, version ?? accepted.baseVersion);
+  if (outcome !== "conflict" && outcome !== "unknown") return data;
+  const state: OutboxItem["state"] = outcome === "conflict" ? "conflict" : "queued";
+  const items = outbox.items.map((item) => (item === accepted ? { ...item, state } : item));
+  return { ...data, outbox: { ...outbox, items } };
+}
+
+/** For a position the later one wins. A mark is sent again unless the service agrees with it already. */
+export function reapply(item: OutboxItem, server: SyncStateEntry | undefined): Decision {
+  const resend: Decision = { action: "resend", baseVersion: server?.version ?? 0 };
+  const takeServer: Decision = { action: "take-server", server };
+  if (item.kind === "progress" && server) return isEarlier(server.at, item.at) ? resend : takeServer;
+  const isWanted = item.op !== "remove";
+  return isWanted === (server !== undefined) ? takeServer : resend;
+}
+
+/** Settles every target with a refused change, and counts those that are sent again. */
+export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntry[], enqueue: Enqueue) {
+  let { model, outbox } = data;
+  let resent = 0;
+  for (const refused of data.outbox.items.filter(({ state }) => state === "conflict")) {
+    // One that shared its target with an earlier one is settled already.
+    if (!outbox.items.includes(refused)) continue;
+    const group = outbox.items.filter((item) => item.state !== "accepted" && isSameTarget(item, refused));
+    const newest = group.reduce((newest, item) => (isEarlier(item.at, newest.at) ? newest : item));
+    const decision = reapply(
+      newest,
+      entries.find((entry) => isSameTarget(entry, refused)),
+    );
+
+    outbox = { ...outbox, items: outbox.items.filter((item) => !group.includes(item)) };
+    if (decision.action === "take-server") {
+      model = withServerEntry(model, refused, decision.server);
+      continue;
+    }
+    const { baseVersion } = decision;
+    if (newest.state === "queued") {
+      outbox = { ...outbox, items: [...outbox.items, { ...newest, baseVersion }] };
+    } else {
+      const { key, state, fromGuest, ...change } = newest;
+      outbox = enqueue(outbox, { ...change, baseVersion });
+    }
+    model = withVersion(model, refused, baseVersion);
+    resent += 1;
+  }
+  return { data: { model, outbox }, resent };
+}
+
+/** The service's state, but for the targets whose changes wait in the outbox. */
+export function takeState({ model, outbox }: OwnerData, entries: readonly SyncStateEntry[]): OwnerData {
+  function taken<Held extends Mark | Progress>(
+    kind: MarkKind | "progress",
+    held: Readonly<Record<string, Held>>,
+    fromServer: (entry: SyncStateEntry) => Held,
+  ): Record<string, Held> {
+    const known = entries.filter((entry) => entry.kind === kind);
+    const versions = new Map(known.map(({ itemId, version }) => [itemId, version]));
+    const pending = new Set(outbox.items.filter((item) => item.kind === kind).map(({ itemId }) => itemId));
+    return Object.fromEntries([
+      ...known.map((entry) => [entry.itemId, fromServer(entry)]),
+      ...Object.entries(held)
+        .filter(([itemId]) => pending.has(itemId))
+        .map(([itemId, entry]) => [itemId, { ...entry, version: versions.get(itemId) ?? 0 }]),
+    ]);
+  }
+  const marks = (kind: MarkKind) =>
+    taken(kind, model[kind], (entry) => serverMark(entry, markOf(model, kind, entry.itemId)));
+  return {
+    model: {
+      myList: marks("myList"),
+      favourite: marks("favourite"),
+      like: marks("like"),
+      progress: taken("progress", model.progress, serverProgress),
+    },
+    outbox,
+  };
+}

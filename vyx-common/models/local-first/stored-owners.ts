@@ -1,0 +1,164 @@
+import type { StoragePort } from "../ports";
+import type { OwnerData } from "./local-changes";
+import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
+import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
+
+type JsonRecord = Readonly<Record<string, unknown>>;
+
+const KINDS: readonly unknown[] = [...SET_KINDS, "progress"] satisfies ChangeKind[];
+const OPS: readonly unknown[] = ["add", "remove", "set"] satisfies OutboxItem["op"][];
+const STATES: readonly unknown[] = ["queued", "accepted", "conflict"] satisfies OutboxItem["state"][];
+
+export const modelStorageKey = (owner: string): string => `local-first.${owner}.model`;
+export const outboxStorageKey = (owner: string): string => `local-first.${owner}.outbox`;
+
+const isRecord = (value: unknown): value is JsonRecord =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+function recordIn(text: string | null): JsonRecord {
+  try {
+    const value: unknown = JSON.parse(text ?? "");
+    return isRecord(value) ? value : {};
+  } catch {
+    return {};
+  }
+}
+
+const isItem = (value: unknown): value is OutboxItem =>
+  isRecord(value) &&
+  [value.key, value.itemId, value.at].every((text) => typeof text === "string") &&
+  typeof value.baseVersion === "number" &&
+  KINDS.includes(value.kind) &&
+  OPS.includes(value.op) &&
+  STATES.includes(value.state);
+
+const outboxIn = ({ items, guestMerge }: JsonRecord): Outbox => ({
+  v: 1,
+  items: Array.isArray(items) ? items.filter(isItem) : [],
+  ...(guestMerge ? { guestMerge: true } : {}),
+});
+
+/** The entries themselves are taken as they are. */
+function modelIn(record: JsonRecord): LocalModel {
+  const entriesOf = (kind: ChangeKind) => (isRecord(record[kind]) ? record[kind] : {});
+  return {
+    myList: entriesOf("myList"),
+    favourite: entriesOf("favourite"),
+    like: entriesOf("like"),
+    progress: entriesOf("progress"),
+  } as LocalModel;
+}
+
+const readText = (storage: StoragePort, key: string) => storage.get(key).catch(() => null);
+
+export const loadModel = async (storage: StoragePort, owner: string): Promise<LocalModel> =>
+  modelIn(recordIn(await readText(storage, modelStorageKey(owner))));
+
+export const loadOutbox = async (storage: StoragePort, owner: string): Promise<Outbox> =>
+  outboxIn(recordIn(await readText(storage, outboxStorageKey(owner))));
+
+export const saveOutbox = (storage: StoragePort, owner: string, outbox: Outbox): Promise<void> =>
+  storage.set(outboxStorageKey(owner), JSON.stringify(outbox));
+
+async function loadOwner(storage: StoragePort, owner: string): Promise<OwnerData> {
+  const record = recordIn(await storage.get(modelStorageKey(owner)));
+  const outbox = isRecord(record.outbox)
+    ? record.outbox
+    : recordIn(await storage.get(outboxStorageKey(owner)));
+  return { model: modelIn(record), outbox: outboxIn(outbox) };
+}
+
+/**
+ * The model's text carries the outbox that belongs to it: a process that ends between the two writes would otherwise
+ * keep a mark that is never sent.
+ */
+async function saveOwner(storage: StoragePort, owner: string, { model, outbox }: OwnerData): Promise<void> {
+  await storage.set(modelStorageKey(owner), JSON.stringify({ ...model, outbox }));
+  await saveOutbox(storage, owner, outbox);
+}
+
+/** What was changed before the stored state could be read, on top of that state. */
+const onTop = (stored: OwnerData, { model, outbox }: OwnerData): OwnerData => ({
+  model: {
+    myList: { ...stored.model.myList, ...model.myList },
+    favourite: { ...stored.model.favourite, ...model.favourite },
+    like: { ...stored.model.like, ...model.like },
+    progress: { ...stored.model.progress, ...model.progress },
+  },
+  outbox: { ...stored.outbox, ...outbox, items: [...stored.outbox.items, ...outbox.items] },
+});
+
+export interface StoredOwners {
+  data(owner: string): OwnerData;
+  /** Reads an owner after everything that was to be written. Without an answer the owner counts as new. */
+  load(owner: string): Promise<void>;
+  /** Holds a new state at once, and stores it after what was held before. */
+  hold(owner: string, data: OwnerData): void;
+  forgetGuest(): void;
+  written(): Promise<void>;
+  /** From now on changes are held in memory alone. */
+  close(): void;
+}
+
+interface Holding {
+  data: OwnerData;
+  isRead: boolean;
+}
+
+export function createStoredOwners(storage: StoragePort): StoredOwners {
+  const holdings = new Map<string, Holding>();
+  let queue: Promise<void> = Promise.resolve();
+  let closed = false;
+
+  /** Steps run one after another, and a failing one keeps none back. */
+  function enqueue(step: () => Promise<void>): Promise<void> {
+    queue = queue.then(step).catch(() => {});
+    return queue;
+  }
+
+  function holdingOf(owner: string): Holding {
+    let holding = holdings.get(owner);
+    if (!holding) {
+      holding = { data: { model: emptyModel(), outbox: emptyOutbox() }, isRead: false };
+      holdings.set(owner, holding);
+    }
+    return holding;
+  }
+
+  async function read(owner: string, holding: Holding) {
+    if (holding.isRead) return;
+    const stored = await loadOwner(storage, owner);
+    holding.data = onTop(stored, holding.data);
+    holding.isRead = true;
+  }
+
+  return {
+    data: (owner) => holdingOf(owner).data,
+    load(owner) {
+      const holding = holdingOf(owner);
+      return enqueue(() => read(owner, holding));
+    },
+    hold(owner, data) {
+      const holding = holdingOf(owner);
+      holding.data = data;
+      const { isRead } = holding;
+      if (closed) return;
+      enqueue(async () => {
+        // A state that couldn't be read yet is not to be written over.
+        await read(owner, holding);
+        await saveOwner(storage, owner, isRead ? data : holding.data);
+      });
+    },
+    forgetGuest() {
+      holdings.delete(GUEST);
+      enqueue(async () => {
+        await storage.remove(modelStorageKey(GUEST));
+        await storage.remove(outboxStorageKey(GUEST));
+      });
+    },
+    written: () => queue,
+    close() {
+      closed = true;
+    },
+  };
+}

@@ -1,0 +1,116 @@
+import type { AvailabilityModel } from "../availability";
+import type { Timers } from "../ports";
+import { ApiError } from "../service";
+import type { PassResult } from "./local-first-store";
+import { GUEST } from "./local-model";
+import type { Ownership } from "./ownership";
+import { takeState } from "./service-state";
+import { readState, runSyncPass, type SyncApi } from "./sync-pass";
+import { type Backoff, createSyncRetry } from "./sync-retry";
+import type { Tenure } from "./tenure";
+
+interface SynchroniserOptions {
+  api: SyncApi;
+  ownership: Ownership;
+  timers: Pick<Timers, "now" | "after">;
+  availability?: Pick<AvailabilityModel, "featureState">;
+  random: () => number;
+  backoff: Backoff;
+}
+
+interface Work<Result> {
+  tenure: Tenure;
+  done: Promise<Result>;
+}
+
+export interface Synchroniser {
+  flush(): Promise<PassResult>;
+  refresh(): Promise<boolean>;
+  /** Begins with a new owner, without what the earlier one had to wait for. */
+  restart(): void;
+  /** Waits for what is under way. */
+  idle(): Promise<void>;
+  stop(): void;
+}
+
+/** Decides when the owner's changes are sent and the service's state is read. One pass runs at a time. */
+export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
+  const { api, ownership, timers, availability, random, backoff } = options;
+  const retry = createSyncRetry({ timers, random, backoff, run: () => void flush() });
+  let pass: Work<PassResult> | undefined;
+  let reading: Work<boolean> | undefined;
+  let stopped = false;
+
+  function resultOf(failure: { error: unknown } | undefined): PassResult {
+    if (!failure) return "sent";
+    const { error } = failure;
+    return error instanceof ApiError && [401, 409].includes(error.status) ? "not-signed-in" : "failed";
+  }
+
+  async function run(tenure: Tenure): Promise<PassResult> {
+    const failure = await runSyncPass(api, tenure, () => {
+      retry.reset();
+      ownership.releaseGuest();
+    });
+    pass = undefined;
+    if (failure) retry.schedule(failure.error);
+    const result = resultOf(failure);
+    // Also when there was nothing to send: other devices have changed things too.
+    if (!tenure.isStateRead && result !== "not-signed-in" && !retry.isScheduled()) void refresh();
+    return result;
+  }
+
+  async function flush(): Promise<PassResult> {
+    for (;;) {
+      if (pass?.tenure === ownership.tenure()) return pass.done;
+      const earlier = ownership.switching() ?? pass?.done;
+      if (!earlier) break;
+      await earlier;
+    }
+    const tenure = ownership.tenure();
+    if (tenure.owner === GUEST) return "guest";
+    ownership.takeFromGuest();
+    const isAvailable = !availability || availability.featureState("sync").state === "available";
+    if (stopped || !isAvailable || retry.mustWait()) return "down";
+    ownership.releaseGuest();
+    const done = run(tenure);
+    pass = { tenure, done };
+    return done;
+  }
+
+  async function readAll(tenure: Tenure): Promise<boolean> {
+    const entries = await readState(api, tenure);
+    if (reading?.tenure === tenure) reading = undefined;
+    if (!entries) return false;
+    tenure.isStateRead = true;
+    tenure.hold(takeState(tenure.data(), entries));
+    return true;
+  }
+
+  async function refresh(): Promise<boolean> {
+    const tenure = ownership.tenure();
+    if (tenure.owner === GUEST || tenure.signal.aborted) return false;
+    if (reading?.tenure !== tenure) reading = { tenure, done: readAll(tenure) };
+    return reading.done;
+  }
+
+  return {
+    flush,
+    refresh,
+    restart() {
+      retry.reset();
+      if (ownership.tenure().owner !== GUEST) void flush();
+    },
+    async idle() {
+      for (;;) {
+        const work = ownership.switching() ?? pass?.done ?? reading?.done;
+        if (!work) return;
+        await work;
+      }
+    },
+    stop() {
+      stopped = true;
+      retry.reset();
+    },
+  };
+}

@@ -1,0 +1,57 @@
+import type { OwnerData } from "./local-changes";
+import { GUEST } from "./local-model";
+import { appendChange, type Enqueue } from "./outbox";
+import type { StoredOwners } from "./stored-owners";
+
+/** The time for which somebody owns the store. Once its signal fires, nothing more is sent or taken for them. */
+export interface Tenure {
+  readonly owner: string;
+  readonly signal: AbortSignal;
+  end(): void;
+  data(): OwnerData;
+  hold(data: OwnerData): void;
+  /** A guest's changes aren't queued: they wait for the profile that takes them over. */
+  readonly enqueue: Enqueue;
+  /** Keys in the request that is under way. */
+  readonly inFlight: Set<string>;
+  /** Keys that the service may have seen, also in an earlier run. */
+  readonly sent: Set<string>;
+  /** Grows when the service's word on any target was taken. */
+  heard: number;
+  /** The service's whole state was read since this owner came. */
+  isStateRead: boolean;
+}
+
+interface TenureOptions {
+  owner: string;
+  owners: StoredOwners;
+  maxItems: number;
+  newKey: () => string;
+  changed: () => void;
+}
+
+export function createTenure({ owner, owners, maxItems, newKey, changed }: TenureOptions): Tenure {
+  const controller = new AbortController();
+  const inFlight = new Set<string>();
+  const sent = new Set(owners.data(owner).outbox.items.map(({ key }) => key));
+  return {
+    owner,
+    signal: controller.signal,
+    end: () => controller.abort(),
+    data: () => owners.data(owner),
+    hold(data) {
+      if (data === owners.data(owner)) return;
+      owners.hold(owner, data);
+      changed();
+    },
+    enqueue(outbox, change) {
+      if (owner === GUEST) return { ...outbox, guestMerge: true };
+      const item = { ...change, key: newKey(), state: "queued" as const };
+      return { ...outbox, items: appendChange(outbox.items, item, { cap: maxItems, inFlight, sent }) };
+    },
+    inFlight,
+    sent,
+    heard: 0,
+    isStateRead: false,
+  };
+}
