@@ -1,0 +1,44 @@
+import type { AudienceScreen, PersonalRow } from "../content";
+import type { ScreenPolicy, ScreenProfile } from "./screen-query";
+
+/** A screen as its caller holds it, with the device's time of its arrival. */
+export interface ShownScreen {
+  screen: AudienceScreen;
+  receivedAt: number;
+  /** The profile that it was fetched or stored for. */
+  fetchedFor?: string;
+}
+
+export type PersonalRowState =
+  { status: "loading" } | { status: "ready"; row: PersonalRow } | { status: "error" };
+
+/** By row key; a row that is absent is loading. */
+export type PersonalRowStates = Readonly<Record<string, PersonalRowState | undefined>>;
+
+export function isAudienceScreen(value: unknown): value is AudienceScreen {
+  if (typeof value !== "object" || value === null) return false;
+  const { key, audience, sections } = value as Partial<AudienceScreen>;
+  return typeof key === "string" && typeof audience === "string" && Array.isArray(sections);
+}
+
+export function screenFitsProfile(
+  { audience }: Pick<AudienceScreen, "audience">,
+  profile: ScreenProfile | null,
+  policy: ScreenPolicy | null,
+  fetchedFor?: string,
+): boolean {
+  if (!profile) return audience === "signed-out";
+  if (profile.kind === "adult") return audience === "adult";
+  if (!audience.startsWith("kids-")) return false;
+  return policy?.ageBand ? audience === `kids-${policy.ageBand}` : fetchedFor === profile.id;
+}
+
+export function personalRowKeys({ audience, sections }: AudienceScreen): string[] {
+  if (audience === "signed-out") return [];
+  const keys = sections.flatMap(({ personal, rowKey }) => (personal && rowKey ? [rowKey] : []));
+  return [...new Set(keys)];
+}
+
+/** The screen's own clock, in ms. */
+export const screenNow = ({ screen, receivedAt }: ShownScreen, deviceNowMs: number): number =>
+  Date.parse(screen.generatedAt) + deviceNowMs - receivedAt;
