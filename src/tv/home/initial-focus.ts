@@ -1,0 +1,35 @@
+/** Decides whether the home still asks for focus on its initial target. Keys name focus targets. */
+export interface InitialFocus {
+  shouldAsk(key: string): boolean;
+  done(key: string): boolean;
+  focused(key: string): void;
+  viewerActed(): void;
+  /** The viewer has taken over. */
+  readonly held: boolean;
+}
+
+export function createInitialFocus(keyCount: () => number): InitialFocus {
+  /** Remote keys pressed when focus was first asked for. */
+  let keysBefore: number | null = null;
+  let hasActed = false;
+  let last: string | null = null;
+  const isHeld = () => hasActed || (keysBefore !== null && keyCount() !== keysBefore);
+
+  return {
+    shouldAsk(key) {
+      if (isHeld()) return false;
+      keysBefore ??= keyCount();
+      return key !== last;
+    },
+    done: (key) => key === last || isHeld(),
+    focused(key) {
+      last = key;
+    },
+    viewerActed() {
+      hasActed = true;
+    },
+    get held() {
+      return isHeld();
+    },
+  };
+}

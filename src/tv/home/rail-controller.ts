@@ -1,0 +1,184 @@
+import type { ScrollOrigin } from "vyx-common/tv";
+import { requestFocus } from "../focus-request";
+import type { FocusView } from "../focus-target";
+import { nativeScrollX, scrollOrigin } from "../reading-direction";
+import type { TvWindow } from "../tv-size";
+import { tvCardSize } from "./card-size";
+import { createHoldTracker } from "./hold-tracker";
+import { focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
+import type { TvHomeLayout, TvRailRow } from "./home-layout";
+import { colOf, largestRailOffset, pageScrollY, railScrollX, rowOf } from "./scroll-offset";
+
+interface Scroller {
+  scrollTo(to: { x?: number; y?: number; animated?: boolean }): void;
+}
+
+export type ViewCallback = (view: FocusView | null) => void;
+
+export interface RailControllerOptions {
+  /** Between two cards. */
+  gap: number;
+  /** At both ends of a rail. */
+  padding: number;
+  /** Kept free above and below the focused row. */
+  inset: number;
+  window?: () => TvWindow;
+  rtl?: () => boolean;
+  now?: () => number;
+  focus?: (view: FocusView) => boolean;
+  origin?: ScrollOrigin;
+  /** Here the platform finds the way between rows by itself, with or without. */
+  entryZones?: boolean;
+}
+
+export interface RailController {
+  /** The same callback for the same element, so that its view stays attached between draws. */
+  nodeRef(target: HomeFocusTarget, initial: HomeFocusTarget | null, onInitial?: ViewCallback): ViewCallback;
+  /** Finds the element's view when it is used. */
+  targetOf(target: HomeFocusTarget): { readonly current: FocusView | null };
+  rowLayout(id: string, y: number, height: number): void;
+  trackRef(id: string, scroller: Scroller | null): void;
+  trackWidth(id: string, width: number): void;
+  zoneOf(id: string): Record<string, never>;
+  pageRef(scroller: Scroller | null): void;
+  pageViewport(height: number): void;
+  pageContent(height: number): void;
+  pageScrolled(offset: number): void;
+  sync(layout: TvHomeLayout): void;
+  layout(): TvHomeLayout;
+  focus(): HomeFocusTarget | null;
+  /** To be told of every focus event of the home. */
+  focused(layout: TvHomeLayout, target: HomeFocusTarget): void;
+}
+
+const NO_ZONE: Record<string, never> = {};
+
+/** Follows the focus engine: scrolls to what has focus, and hurries along a rail while a key is held. */
+export function createRailController(options: RailControllerOptions): RailController {
+  const { gap, padding, inset, window, rtl = () => false, now = Date.now } = options;
+  const { focus = requestFocus, origin = scrollOrigin() } = options;
+
+  const views = new Map<string, FocusView>();
+  const viewCallbacks = new Map<string, ViewCallback>();
+  const rowBoxes = new Map<string, { y: number; height: number }>();
+  const tracks = new Map<string, { scroller: Scroller | null; width: number }>();
+  const page = { scroller: null as Scroller | null, current: 0, viewport: 0, content: 0 };
+  const hold = createHoldTracker();
+
+  let layout: TvHomeLayout = { rows: [], initial: null };
+  let current: HomeFocusTarget | null = null;
+  let isHeld = false;
+  /** The card that the controller itself has sent focus to. */
+  let pendingJump: string | null = null;
+
+  const trackOf = (id: string) => tracks.get(id) ?? { scroller: null, width: 0 };
+
+  function scrollPage(y: number, animated: boolean) {
+    if (y !== page.current) page.scroller?.scrollTo({ y, animated });
+    page.current = y;
+  }
+
+  function scrollRail({ id, shape, items }: TvRailRow, col: number, animated: boolean) {
+    const { scroller, width } = trackOf(id);
+    if (!scroller || width <= 0) return;
+    const track = { count: items.length, itemWidth: tvCardSize(shape, window?.()).width, gap, padding };
+    const offset = railScrollX({ ...track, col, viewport: width });
+    const direction = rtl() ? "rtl" : "ltr";
+    const x = nativeScrollX(offset, largestRailOffset(track, width), direction, origin);
+    scroller.scrollTo({ x, animated });
+  }
+
+  function show(shown: TvHomeLayout, target: HomeFocusTarget, animated: boolean) {
+    const index = rowOf(shown, target);
+    if (index === undefined) return scrollPage(0, animated);
+    const row = shown.rows[index];
+    if (!row) return;
+    const box = rowBoxes.get(row.id);
+    if (box && page.viewport > 0) {
+      const place = { ...page, top: box.y, height: box.height, inset, first: index === 0 };
+      scrollPage(pageScrollY(place), animated);
+    }
+    if (row.kind === "rail") scrollRail(row, colOf(target), animated);
+  }
+
+  /** The engine has moved focus by one card; the rest of the step is the controller's. */
+  function jumpOn(row: number, items: number, col: number, by: number) {
+    const ahead = Math.min(items - 1, Math.max(0, col + by));
+    const target: HomeFocusTarget = { target: "railItem", row, col: ahead };
+    const view = ahead === col ? undefined : views.get(focusKey(target));
+    // The focus event may come before the request returns.
+    pendingJump = view ? focusKey(target) : null;
+    if (view && !focus(view)) pendingJump = null;
+  }
+
+  function focused(shown: TvHomeLayout, target: HomeFocusTarget) {
+    const previous = current;
+    current = target;
+    const isLanding = focusKey(target) === pendingJump;
+    pendingJump = null;
+    if (isLanding) return show(shown, target, !isHeld);
+
+    const isAlongRail =
+      target.target === "railItem" &&
+      previous?.target === "railItem" &&
+      previous.row === target.row &&
+      previous.col !== target.col;
+    const row = isAlongRail ? shown.rows[target.row] : undefined;
+    if (!isAlongRail || row?.kind !== "rail") {
+      hold.reset();
+      isHeld = false;
+      return show(shown, target, true);
+    }
+    const sign = target.col > previous.col ? 1 : -1;
+    const move = hold.move(sign > 0 ? "end" : "start", now());
+    isHeld = move.held;
+    show(shown, target, !isHeld);
+    if (move.step > 1) jumpOn(target.row, row.items.length, target.col, sign * (move.step - 1));
+  }
+
+  function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {
+    return (view) => {
+      if (view) views.set(key, view);
+      else views.delete(key);
+      onInitial?.(view);
+    };
+  }
+
+  return {
+    nodeRef(target, initial, onInitial) {
+      const key = focusKey(target);
+      const isInitial = onInitial !== undefined && sameFocus(target, initial);
+      const cacheKey = `${key}|${isInitial ? 1 : 0}`;
+      const callback = viewCallbacks.get(cacheKey) ?? viewCallback(key, isInitial ? onInitial : undefined);
+      viewCallbacks.set(cacheKey, callback);
+      return callback;
+    },
+    targetOf: (target) => ({
+      get current() {
+        return views.get(focusKey(target)) ?? null;
+      },
+    }),
+    rowLayout: (id, y, height) => void rowBoxes.set(id, { y, height }),
+    trackRef: (id, scroller) => void tracks.set(id, { ...trackOf(id), scroller }),
+    trackWidth: (id, width) => void tracks.set(id, { ...trackOf(id), width }),
+    zoneOf: () => NO_ZONE,
+    pageRef(scroller) {
+      page.scroller = scroller;
+    },
+    pageViewport(height) {
+      page.viewport = height;
+    },
+    pageContent(height) {
+      page.content = height;
+    },
+    pageScrolled(offset) {
+      page.current = offset;
+    },
+    sync(next) {
+      layout = next;
+    },
+    layout: () => layout,
+    focus: () => current,
+    focused,
+  };
+}

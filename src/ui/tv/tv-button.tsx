@@ -1,0 +1,173 @@
+import { type Ref, useState } from "react";
+import { type FocusEvent, Pressable, StyleSheet, Text, View } from "react-native";
+import type { FocusLinkProps } from "../../tv/focus-links";
+import { focusLook } from "../../tv/focus-look";
+import type { FocusTargetProps } from "../../tv/focus-order";
+import { preferredFocus } from "../../tv/focus-request";
+import { FocusRing } from "../../tv/focus-ring";
+import { useNoted } from "../../tv/noted";
+import { type TV_BUTTON_BOARD, tvButtonSize } from "../../tv/tv-size";
+import { tvType } from "../../tv/tv-type";
+import { CLEAR_INK } from "../colour";
+import { Icon, type IconName } from "../icon";
+import { Spinner } from "../spinner";
+import { useTheme } from "../theme";
+import type { Palette } from "../tokens";
+import { controlLabel } from "./spoken-label";
+
+export type { FocusTargetProps };
+
+type TvButtonVariant = "primary" | "secondary" | "spotlight";
+
+export interface TvButtonProps {
+  ref?: Ref<View>;
+  target: FocusTargetProps;
+  label?: string;
+  onPress?: () => void;
+  variant?: TvButtonVariant;
+  /** Marks a chosen option. */
+  selected?: boolean;
+  disabled?: boolean;
+  /** Ignores presses but keeps focus; "spinner" also covers the label. */
+  busy?: boolean | "spinner";
+  /** Busy as well, with a spinner in the icon's place. */
+  spinner?: boolean;
+  autoFocus?: boolean;
+  /** Of the label. */
+  lang?: string;
+  accessibilityLabel?: string;
+  accessibilityHint?: string;
+  onFocus?: (event: FocusEvent) => void;
+  onBlur?: (event: FocusEvent) => void;
+  /** Gives way in a crowded row. */
+  shrink?: boolean;
+  icon?: IconName;
+  iconOnly?: boolean;
+  board?: Partial<typeof TV_BUTTON_BOARD>;
+  links?: FocusLinkProps;
+  glass?: boolean;
+}
+
+const SMALL_SPINNER = 24;
+const COVERING_SPINNER = { whole: 48, scaled: 24 };
+
+function buttonColours(variant: TvButtonVariant, selected: boolean, c: Palette) {
+  if (variant === "primary") return { fill: c.brand, content: c.onBrand };
+  if (variant === "spotlight") return { fill: c.ink, content: c.ground };
+  return selected ? { fill: c.brandSoft, content: c.brand } : { fill: c.raised, content: c.ink };
+}
+
+export function TvButton({
+  ref,
+  target,
+  label,
+  onPress,
+  variant = "secondary",
+  selected = false,
+  disabled = false,
+  busy = false,
+  spinner = false,
+  autoFocus = false,
+  lang,
+  accessibilityLabel = label,
+  accessibilityHint,
+  onFocus,
+  onBlur,
+  shrink = false,
+  icon,
+  iconOnly = false,
+  board,
+  links,
+  glass = false,
+}: TvButtonProps) {
+  const theme = useTheme();
+  const [focused, setFocused] = useState(false);
+  const [attach, note] = useNoted(ref);
+
+  const size = tvButtonSize(theme, board);
+  const { fill, content } = buttonColours(variant, selected, theme.c);
+  const isSquare = iconOnly && icon !== undefined;
+  const height = isSquare ? size.square : size.height;
+  const radius = variant === "spotlight" || glass ? height / 2 : size.radius;
+  const isBusy = busy !== false || spinner;
+  const isCovered = busy === "spinner";
+  const ink = isCovered ? CLEAR_INK : content;
+  const flexShrink = shrink ? 1 : 0;
+
+  return (
+    <Pressable
+      {...target}
+      {...(autoFocus && preferredFocus())}
+      {...links}
+      ref={attach}
+      accessibilityRole={spinner ? "progressbar" : "button"}
+      accessibilityLabel={controlLabel(accessibilityLabel, target.testID)}
+      accessibilityHint={accessibilityHint}
+      accessibilityState={{ disabled, selected, busy: isBusy }}
+      disabled={disabled}
+      focusable={!disabled}
+      onPress={() => !isBusy && onPress?.()}
+      onFocus={(event) => {
+        setFocused(true);
+        note();
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        setFocused(false);
+        onBlur?.(event);
+      }}
+      style={[
+        styles.row,
+        {
+          flexShrink,
+          gap: size.gap,
+          minHeight: height,
+          borderRadius: radius,
+          backgroundColor: fill,
+          opacity: disabled ? 0.5 : 1,
+        },
+        isSquare ? { width: size.square } : { paddingHorizontal: size.padding },
+        focusLook("button", focused).container,
+      ]}
+    >
+      {spinner && <Spinner size={SMALL_SPINNER} tile={content} />}
+      {icon && !spinner && (
+        <Icon
+          name={icon}
+          size={size.icon}
+          strokeWidth={2.5}
+          color={ink}
+          filled={variant === "spotlight" && icon === "play"}
+        />
+      )}
+      {!isSquare && (
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.5}
+          style={[
+            tvType(lang, "tv_label", theme, variant === "spotlight" ? 600 : 500),
+            styles.label,
+            { flexShrink, color: ink },
+          ]}
+        >
+          {label}
+        </Text>
+      )}
+      {isCovered && (
+        <View pointerEvents="none" style={styles.cover}>
+          <Spinner
+            size={size.scale === 1 ? COVERING_SPINNER.whole : COVERING_SPINNER.scaled}
+            tile={variant === "primary" ? theme.c.onBrand : undefined}
+          />
+        </View>
+      )}
+      <FocusRing focused={focused} radius={radius} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
+  label: { textAlign: "center" },
+  cover: { ...StyleSheet.absoluteFill, alignItems: "center", justifyContent: "center" },
+});
