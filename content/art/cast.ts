@@ -3,8 +3,10 @@ import { faded, mix } from "./kit/colour";
 import { type Place, place, type Stage, silhouette } from "./kit/stage";
 import type { Palette } from "./palettes";
 import * as animals from "./subjects/animals";
+import * as characters from "./subjects/characters";
 import * as people from "./subjects/people";
 import * as things from "./subjects/things";
+import * as vehicles from "./subjects/vehicles";
 
 const OUTLINES = {
   man: people.man,
@@ -24,21 +26,189 @@ const OUTLINES = {
   falcon: animals.falcon,
   perchedFalcon: animals.perchedFalcon,
   oryx: animals.oryx,
-  whale: animals.whale,
-  lanternFish: animals.lanternFish,
   palm: () => things.palm(),
   leaningPalm: () => things.palm(22),
+  islet: things.islet,
   lighthouse: things.lighthouse,
   umbrella: things.umbrella,
   dish: things.dish,
   abra: things.abra,
   lantern: things.lantern,
-  windUpKey: things.windUpKey,
-  fullCar: things.fullCar,
-  teaGlass: things.teaGlass,
 } as const satisfies Record<string, () => Path2D>;
 
-const PAINTED = { dhow, sandYacht, paperCamel } as const;
+type Stroke = readonly (readonly [number, number])[];
+
+const cord: readonly Stroke[] = [
+  [
+    [-4.7, -97.6],
+    [0, -96.6],
+    [4.7, -97.6],
+  ],
+  [
+    [-5.2, -96.2],
+    [0, -95.1],
+    [5.2, -96.2],
+  ],
+];
+
+/** Folds and seams, which only show on figures that stand near. */
+const FOLDS: Partial<Record<Role, readonly Stroke[]>> = {
+  man: [
+    ...cord,
+    [
+      [0, -80],
+      [0.4, -62],
+    ],
+    [
+      [-5, -50],
+      [-6, -28],
+      [-7, -4],
+    ],
+    [
+      [4, -56],
+      [5, -30],
+      [6.4, -4],
+    ],
+  ],
+  stillWoman: [
+    [
+      [-3, -82],
+      [2, -74],
+      [7, -70],
+    ],
+    [
+      [-5, -62],
+      [-6, -34],
+      [-9, -5],
+    ],
+    [
+      [2, -58],
+      [3, -32],
+      [4, -5],
+    ],
+    [
+      [7, -46],
+      [9, -24],
+      [11, -5],
+    ],
+  ],
+  woman: [
+    [
+      [4, -80],
+      [-4, -77],
+      [-16, -76],
+    ],
+    [
+      [4, -60],
+      [0, -34],
+      [-8, -6],
+    ],
+    [
+      [-4, -54],
+      [-12, -32],
+      [-22, -14],
+    ],
+    [
+      [8, -48],
+      [9, -26],
+      [9, -5],
+    ],
+  ],
+  walkingMan: [
+    [
+      [3, -78],
+      [2, -50],
+      [-4, -14],
+    ],
+    [
+      [7, -60],
+      [7, -36],
+      [11, -10],
+    ],
+  ],
+  seatedMan: [
+    [
+      [-7, -93],
+      [2, -91],
+      [9, -93],
+    ],
+    [
+      [2, -76],
+      [4, -56],
+      [-4, -30],
+    ],
+    [
+      [12, -66],
+      [14, -48],
+      [24, -38],
+    ],
+    [
+      [-10, -50],
+      [-14, -28],
+      [-18, -8],
+    ],
+    [
+      [6, -30],
+      [18, -16],
+      [34, -8],
+    ],
+  ],
+  standing: [
+    [
+      [-4, -82],
+      [0, -70],
+      [0.4, -46],
+    ],
+    [
+      [4, -82],
+      [0, -70],
+    ],
+    [
+      [-9, -45],
+      [0, -43.6],
+      [9, -45],
+    ],
+  ],
+  camel: [
+    [
+      [-30, -60],
+      [-18, -52],
+      [0, -49],
+      [22, -54],
+    ],
+    [
+      [40, -64],
+      [47, -74],
+      [52, -82],
+    ],
+  ],
+};
+
+/** Below this height a fold is thinner than a pixel. */
+const FOLDS_FROM_SIZE = 150;
+
+function drawFolds(stage: Stage, at: Place, folds: readonly Stroke[], colour: string) {
+  place(stage, at, (ctx) => {
+    ctx.strokeStyle = faded(colour, 0.26);
+    ctx.lineWidth = 0.45;
+    ctx.lineCap = "round";
+    for (const points of folds) {
+      ctx.beginPath();
+      points.forEach(([x, y], index) => {
+        const next = points[index + 1];
+        if (index === 0) ctx.moveTo(x, y);
+        else if (next) ctx.quadraticCurveTo(x, y, (x + next[0]) / 2, (y + next[1]) / 2);
+        else ctx.lineTo(x, y);
+      });
+      ctx.stroke();
+    }
+  });
+}
+
+const PAINTED = { ...vehicles, ...characters } as const satisfies Record<
+  string,
+  (stage: Stage, at: Place, palette: Palette, fill: string) => void
+>;
 
 export type Role = keyof typeof OUTLINES | keyof typeof PAINTED;
 
@@ -68,61 +238,9 @@ export function act(stage: Stage, palette: Palette, ground: number, actors: read
       rimWidth: 90 / size + 0.35,
       foot: mix(fill, palette.shade, 0.35),
     });
+    const folds = FOLDS[role];
+    if (folds && size >= FOLDS_FROM_SIZE) drawFolds(stage, at, folds, mix(palette.rim, palette.haze, depth));
   }
 }
 
 export const outlineOf = (role: keyof typeof OUTLINES) => OUTLINES[role]();
-
-function dhow(stage: Stage, at: Place, palette: Palette, fill: string) {
-  silhouette(stage, at, things.masts(), { fill });
-  place(stage, at, (ctx) => {
-    for (const sail of things.sails()) {
-      const light = ctx.createLinearGradient(-30, -100, 40, -20);
-      light.addColorStop(0, mix(palette.rim, palette.haze, 0.2));
-      light.addColorStop(1, mix(palette.lit, palette.shade, 0.45));
-      ctx.fillStyle = light;
-      ctx.fill(sail);
-      ctx.save();
-      ctx.clip(sail);
-      ctx.strokeStyle = faded(palette.shade, 0.28);
-      ctx.lineWidth = 0.5;
-      for (let seam = -60; seam < 60; seam += 9) {
-        ctx.beginPath();
-        ctx.moveTo(seam, -110);
-        ctx.quadraticCurveTo(seam + 16, -60, seam + 8, -18);
-        ctx.stroke();
-      }
-      ctx.restore();
-    }
-  });
-  silhouette(stage, at, things.hull(), { fill, rim: palette.rim, rimWidth: 0.7 });
-}
-
-function sandYacht(stage: Stage, at: Place, palette: Palette, fill: string) {
-  const { hull, sail } = things.sandYacht();
-  place(stage, at, (ctx) => {
-    ctx.fillStyle = palette.light;
-    ctx.fill(sail);
-    ctx.save();
-    ctx.clip(sail);
-    const patches = ["#d8503f", "#2f8fa3", "#f2b33d", "#7a5aa6", "#e98a5a"];
-    patches.forEach((colour, index) => {
-      ctx.fillStyle = colour;
-      ctx.fillRect(-52 + (index % 2) * 22 + index * 3, -98 + index * 14, 20 + index * 3, 12);
-    });
-    ctx.restore();
-  });
-  silhouette(stage, at, hull, { fill, rim: palette.rim, rimWidth: 0.8 });
-}
-
-function paperCamel(stage: Stage, at: Place, palette: Palette) {
-  place(stage, at, (ctx) => {
-    for (const { path, light } of animals.paperCamel()) {
-      ctx.fillStyle = mix(palette.shade, palette.light, light);
-      ctx.fill(path);
-      ctx.strokeStyle = ctx.fillStyle;
-      ctx.lineWidth = 0.3;
-      ctx.stroke(path);
-    }
-  });
-}

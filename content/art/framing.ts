@@ -21,12 +21,17 @@ const CENTRED: Record<Shape, Framing> = {
 export function framingOf(role: ArtRole, size: Size): Framing {
   const shape = shapeOf(size);
   const framing = CENTRED[shape];
-  if (shape !== "wide") return role === "heroMobile" ? { ...framing, horizon: 0.5, zoom: 1.22 } : framing;
+  if (shape !== "wide") {
+    if (role === "heroMobile") return { ...framing, horizon: 0.5, zoom: 1.22 };
+    if (role === "hero16x9") return { ...framing, zoom: 1.2 };
+    if (role === "heroTV") return { ...framing, cx: 0.53 };
+    return role === "heroTVAr" ? { ...framing, cx: 0.47, light: -1 } : framing;
+  }
   switch (role) {
     case "heroTV":
-      return { cx: 0.7, horizon: 0.6, zoom: 1.15 };
+      return { cx: 0.69, horizon: 0.63, zoom: 1 };
     case "heroTVAr":
-      return { cx: 0.3, horizon: 0.6, zoom: 1.15, light: -1 };
+      return { cx: 0.31, horizon: 0.63, zoom: 1, light: -1 };
     case "still16x9":
       return { cx: 0.52, horizon: 0.62, zoom: 1.2 };
     case "genre":

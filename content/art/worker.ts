@@ -16,7 +16,7 @@ export interface DrawnImage {
 
 export type Drawn = Record<string, DrawnImage>;
 
-const PICTURE_QUALITY = 74;
+const PICTURE_QUALITY = 80;
 const LOGO_QUALITY = 92;
 /** Logos are never shown larger, so their largest sizes share one file. */
 const LOGO_WIDTH = 640;

@@ -19,8 +19,8 @@ export const GENRE_SCENES: Readonly<Record<GenreId, Scene>> = {
     palette: "sunny",
     big: { dx: 40, up: 250, radius: 110 },
     cast: [
-      { role: "child", size: 240 },
-      { role: "goat", size: 170, dx: 160 },
+      { role: "noora", size: 250 },
+      { role: "moonGoat", size: 190, dx: 190, mirrored: true },
     ],
   },
   comedy: {

@@ -140,19 +140,19 @@ export const STILLS: Readonly<Record<string, readonly (readonly Scene[])[]>> = {
   ],
   "tin-whale": [
     [
-      meadow("noon", one("palm", 330, 130), one("girl", 210, -60)),
+      meadow("noon", one("palm", 330, 130), one("noora", 230, -60)),
       {
         world: "sea",
         palette: "rose",
         swell: 0.35,
         near: 0.2,
-        cast: [one("windUpKey", 120, -40, -150), one("whale", 200), one("girl", 110, 70, -190)],
+        cast: [one("tinWhale", 220), one("noora", 130, 70, -206)],
       },
       {
         world: "deep",
         palette: "neon",
         lamp: { dx: 240, up: 130 },
-        cast: [one("whale", 230, -70, 60), one("girl", 110, 190, 60)],
+        cast: [one("tinWhale", 240, -90, 40), one("noora", 150, 200, 50)],
       },
     ],
   ],
@@ -162,15 +162,15 @@ export const STILLS: Readonly<Record<string, readonly (readonly Scene[])[]>> = {
         world: "hills",
         palette: "violet",
         big: { dx: 40, up: 250, radius: 170, bitten: true },
-        cast: [one("goat", 230, 0)],
+        cast: [one("moonGoat", 250, 0)],
       },
       {
         world: "hills",
         palette: "night",
         big: { dx: 210, up: 270, radius: 90 },
-        cast: [one("child", 230, -100), one("goat", 170, 90)],
+        cast: [one("hamdoon", 230, -100), one("moonGoat", 190, 100)],
       },
-      meadow("sunny", one("goat", 300, -60), one("child", 220, 190)),
+      meadow("sunny", one("moonGoat", 280, -60), one("hamdoon", 230, 200)),
     ],
   ],
   "under-one-rain": [
@@ -211,9 +211,9 @@ export const STILLS: Readonly<Record<string, readonly (readonly Scene[])[]>> = {
   ],
   "clockwork-souk": [
     [
-      { world: "souk", palette: "violet", cast: [one("girl", 300)] },
-      { world: "souk", palette: "gold", cast: [one("child", 260, -120), one("girl", 270, 70)] },
-      { world: "vault", palette: "ember", cast: [one("girl", 300)] },
+      { world: "souk", palette: "violet", cast: [one("zayna", 320)] },
+      { world: "souk", palette: "gold", cast: [one("hamdoon", 260, -120), one("zayna", 280, 70)] },
+      { world: "vault", palette: "ember", cast: [one("zayna", 320)] },
     ],
   ],
 };

@@ -95,9 +95,8 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       palette: "noon",
       swell: 0.45,
       cast: [
-        { role: "windUpKey", size: 130, dx: -50, dy: -196 },
-        { role: "whale", size: 250 },
-        { role: "girl", size: 130, dx: 84, dy: -240 },
+        { role: "tinWhale", size: 270, dx: -20 },
+        { role: "noora", size: 150, dx: 84, dy: -252 },
       ],
       near: 0.24,
     },
@@ -112,8 +111,8 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       big: { dx: 96, up: 270, radius: 190, bitten: true },
       cast: [
         { role: "leaningPalm", size: 460, dx: -130 },
-        { role: "goat", size: 120, dx: -22, dy: -338 },
-        { role: "child", size: 130, dx: -300 },
+        { role: "moonGoat", size: 130, dx: -20, dy: -334 },
+        { role: "hamdoon", size: 170, dx: -290 },
       ],
     },
     hand: "playful",
@@ -145,7 +144,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     colour: "#dff0fb",
   },
   "clockwork-souk": {
-    scene: { world: "souk", palette: "ember", cast: [{ role: "girl", size: 230 }] },
+    scene: { world: "souk", palette: "ember", cast: [{ role: "zayna", size: 270 }] },
     hand: "playful",
     colour: "#ffe1a1",
     outline: "#4d1a1f",
@@ -174,8 +173,9 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       coast: true,
       beam: true,
       cast: [
-        { role: "lighthouse", size: 430, dx: 60, dy: -10 },
-        { role: "woman", size: 120, dx: -110, dy: 40 },
+        { role: "lighthouse", size: 420, dx: 40, dy: -66 },
+        { role: "islet", size: 84, dx: 20, dy: 4 },
+        { role: "woman", size: 104, dx: -84, dy: -48 },
       ],
     },
     hand: "romance",
@@ -199,7 +199,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     colour: "#ffe0b0",
   },
   "glass-oasis": {
-    scene: { world: "dome", palette: "neon", cast: [{ role: "standing", size: 110, dx: -20 }] },
+    scene: { world: "dome", palette: "neon", cast: [{ role: "standing", size: 170, dx: -30 }] },
     hand: "future",
     colour: "#dffcff",
   },
@@ -226,7 +226,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       sun: { dx: -220, up: 360, radius: 50 },
       cast: [
         { role: "sandYacht", size: 360 },
-        { role: "child", size: 84, dx: 44, dy: -88 },
+        { role: "hamdoon", size: 104, dx: 40, dy: -86 },
       ],
     },
     hand: "playful",
@@ -237,10 +237,9 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     scene: {
       world: "deep",
       palette: "neon",
-      lamp: { dx: 190, up: 110 },
       cast: [
-        { role: "diver", size: 330, dx: -90, dy: 60 },
-        { role: "lanternFish", size: 150, dx: 130, dy: -10 },
+        { role: "lanternFish", size: 190, dx: 90, dy: -70, mirrored: true },
+        { role: "mira", size: 250, dx: -170, dy: 50 },
       ],
     },
     hand: "playful",
@@ -253,6 +252,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       palette: "rose",
       cast: [
         { role: "man", size: 320, dx: -90 },
+        { role: "football", size: 46, dx: 10, dy: 8 },
         { role: "woman", size: 310, dx: 110, mirrored: true },
       ],
     },

@@ -15,19 +15,25 @@ export interface Ridge {
   foot?: string;
   /** Sharp peaks in place of soft ones. */
   rugged?: boolean;
+  /** Light or foam along the top. */
+  crest?: string;
   seed?: string;
 }
 
 /** Hills or mountains across the whole picture. */
-export function ridge(stage: Stage, { y, height, span, colour, foot, rugged, seed = "" }: Ridge) {
+export function ridge(stage: Stage, { y, height, span, colour, foot, rugged, crest, seed = "" }: Ridge) {
   const { ctx, w, h, cx } = stage;
   const line = wave(`${stage.seed} ridge ${y.toFixed(0)} ${seed}`, rugged ? 6 : 3);
   const path = new Path2D();
   path.moveTo(0, h);
   const step = rugged ? 3 : 6;
+  const top = new Path2D();
   for (let x = 0; x <= w + step; x += step) {
     const rise = line((x - cx) / span);
-    path.lineTo(x, y - height * (rugged ? Math.abs(rise) * 1.6 : rise));
+    const level = y - height * (rugged ? Math.abs(rise) * 1.6 : rise);
+    path.lineTo(x, level);
+    if (x === 0) top.moveTo(x, level);
+    else top.lineTo(x, level);
   }
   path.lineTo(w, h);
   path.closePath();
@@ -36,6 +42,17 @@ export function ridge(stage: Stage, { y, height, span, colour, foot, rugged, see
     [1, foot ?? colour],
   ]);
   ctx.fill(path);
+  if (!crest) return;
+  for (const [width, opacity] of [
+    [26, 0.05],
+    [12, 0.07],
+    [4, 0.1],
+    [1.4, 0.34],
+  ] as const) {
+    ctx.lineWidth = width;
+    ctx.strokeStyle = faded(crest, opacity);
+    ctx.stroke(top);
+  }
 }
 
 export interface Dune {
@@ -73,8 +90,10 @@ export function dune(stage: Stage, { x, y, base, width, lit, shade, foot, ripple
     right,
     base,
   );
-  path.lineTo(right, stage.h + 10);
-  path.lineTo(left, stage.h + 10);
+  path.lineTo(right + width, base + height * 0.3);
+  path.lineTo(right + width, stage.h + 10);
+  path.lineTo(left - width, stage.h + 10);
+  path.lineTo(left - width, base + height * 0.3);
   path.closePath();
   const below = foot ?? mix(lit, shade, 0.3);
   ctx.fillStyle = vertical(stage, y, base + height * 0.5, [
@@ -86,7 +105,7 @@ export function dune(stage: Stage, { x, y, base, width, lit, shade, foot, ripple
   apart(ctx, () => {
     ctx.clip(path);
     if (ripples > 0) sandRipples(stage, { x, y, base, width, opacity: ripples, colour: shade });
-    const far = x + side * width;
+    const far = x + side * width * 2;
     const shadow = new Path2D();
     shadow.moveTo(x, y - 1);
     shadow.bezierCurveTo(

@@ -2,7 +2,7 @@ import { createCanvas } from "@napi-rs/canvas";
 import { faded } from "./colour";
 import { disc } from "./curve";
 import { apart, radial, type Stage, vertical } from "./stage";
-import { grainTile } from "./textures";
+import { cloudTile, grainTile } from "./textures";
 
 /** Light that spills over the edges of everything bright. */
 export function bloom({ ctx, canvas, w, h }: Stage, strength: number, radius = 14) {
@@ -100,6 +100,9 @@ export function bokeh(
   });
 }
 
+/** How much the air's unevenness shows on plain surfaces. */
+const AIR = 0.22;
+
 export interface Finish {
   /** Tints of the shadows above and below. */
   shadow?: string;
@@ -123,6 +126,11 @@ export function finish(stage: Stage, { shadow, light, vignette = 0.45, grain = 0
       ctx.fillRect(0, 0, w, h);
     });
   }
+  apart(ctx, () => {
+    ctx.globalCompositeOperation = "soft-light";
+    ctx.globalAlpha = AIR;
+    ctx.drawImage(cloudTile(), 90, 120, 330, 190, 0, 0, w, h);
+  });
   const reach = Math.hypot(w, h) / 2;
   ctx.fillStyle = radial(stage, w / 2, h * 0.46, reach * 1.08, [
     [0, "rgba(0,0,0,0)"],

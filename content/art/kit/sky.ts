@@ -2,7 +2,7 @@ import { createCanvas } from "@napi-rs/canvas";
 import { faded } from "./colour";
 import { disc } from "./curve";
 import { apart, radial, type Stage, type Stops, vertical } from "./stage";
-import { cloudTile } from "./textures";
+import { cloudTile, tintedClouds } from "./textures";
 
 export interface Sky {
   /** From the top down to the horizon. */
@@ -108,22 +108,30 @@ export function moon(
     ctx.clip(disc(x, y, radius));
     ctx.fillStyle = radial(stage, x - radius * 0.35, y - radius * 0.4, radius * 1.7, [
       [0, faded(shade, 0)],
-      [0.55, faded(shade, 0.1)],
-      [1, faded(shade, 0.85)],
+      [0.6, faded(shade, 0.06)],
+      [1, faded(shade, 0.6)],
     ]);
     ctx.fillRect(x - radius, y - radius, radius * 2, radius * 2);
-    ctx.globalAlpha = 0.35;
-    const tile = cloudTile();
-    ctx.globalCompositeOperation = "multiply";
-    for (let at = 0; at < 9; at++) {
-      const [angle, way] = [random() * 7, random() ** 0.6 * radius * 0.75];
-      const size = radius * (0.08 + random() * 0.28);
-      ctx.fillStyle = faded(shade, 0.35);
-      ctx.fill(disc(x + Math.cos(angle) * way, y + Math.sin(angle) * way, size, 0.86));
+    const seas = tintedClouds(shade);
+    ctx.translate(x, y);
+    ctx.rotate(random() * 6);
+    for (const [size, from, strength] of [
+      [2.6, 40, 0.36],
+      [1.3, 210, 0.16],
+    ] as const) {
+      ctx.globalAlpha = strength;
+      ctx.drawImage(
+        seas,
+        from,
+        from / 2,
+        200,
+        200,
+        -radius * size,
+        -radius * size,
+        radius * size * 2,
+        radius * size * 2,
+      );
     }
-    ctx.globalCompositeOperation = "source-over";
-    ctx.globalAlpha = 0.14;
-    ctx.drawImage(tile, x - radius, y - radius, radius * 2, radius * 2);
   });
 }
 
@@ -139,6 +147,23 @@ export function starTrails(stage: Stage, x: number, y: number, colour: string) {
     ctx.lineWidth = 0.7 + random() * 1.5;
     ctx.beginPath();
     ctx.arc(x, y, radius, from, from + 0.25 + random() * 0.3);
+    ctx.stroke();
+  }
+}
+
+/** Gulls or swallows, far off. */
+export function birds({ ctx, random }: Stage, x: number, y: number, count: number, colour: string) {
+  ctx.lineCap = "round";
+  for (let at = 0; at < count; at++) {
+    const size = 5 + random() * 9;
+    const [left, top] = [x + (random() - 0.5) * 46 * count, y + (random() - 0.5) * 22 * count];
+    const lift = size * (0.25 + random() * 0.5);
+    ctx.strokeStyle = faded(colour, 0.4 + random() * 0.4);
+    ctx.lineWidth = size * 0.16;
+    ctx.beginPath();
+    ctx.moveTo(left - size, top - lift);
+    ctx.quadraticCurveTo(left - size * 0.4, top - lift * 1.1, left, top);
+    ctx.quadraticCurveTo(left + size * 0.4, top - lift * 1.1, left + size, top - lift);
     ctx.stroke();
   }
 }

@@ -56,6 +56,22 @@ export const cloudTile = once(() => {
   });
 });
 
+const tints = new Map<string, Canvas>();
+
+/** The same heaps in another colour. */
+export function tintedClouds(colour: string): Canvas {
+  const known = tints.get(colour);
+  if (known) return known;
+  const canvas = createCanvas(TILE, TILE);
+  const context = canvas.getContext("2d");
+  context.drawImage(cloudTile(), 0, 0);
+  context.globalCompositeOperation = "source-in";
+  context.fillStyle = colour;
+  context.fillRect(0, 0, TILE, TILE);
+  tints.set(colour, canvas);
+  return canvas;
+}
+
 /** Even specks from black to white, for film grain. */
 export const grainTile = once(() => {
   const random = seeded("grain");

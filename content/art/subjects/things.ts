@@ -105,6 +105,25 @@ export function palm(lean = 6) {
   return joined(trunk, disc(x, y, 3.4), ...fronds);
 }
 
+/** A rock in the sea, 100 high and 420 long, its top flat enough to stand on. */
+export const islet = () =>
+  outline([
+    [-210, 0, 1],
+    [-186, -26],
+    [-150, -34],
+    [-128, -62],
+    [-84, -70],
+    [-52, -92],
+    [10, -98],
+    [62, -96],
+    [92, -74],
+    [128, -66],
+    [150, -36],
+    [184, -26],
+    [212, 0, 1],
+    [0, 12],
+  ]);
+
 export const lighthouse = () =>
   joined(
     polygon([-11, 0], [-7, -72], [7, -72], [11, 0]),

@@ -238,6 +238,7 @@ export function vault(stage: Stage, palette: Palette, { cast = [] }: Indoors) {
     [1, palette.dark],
   ]);
   ctx.fillRect(0, 0, w, h);
+  boxes(stage, palette, y);
   const ring = (size: number, from: string, to: string) => {
     const metal = ctx.createLinearGradient(cx - size, y - size, cx + size, y + size);
     metal.addColorStop(0, from);
@@ -278,7 +279,64 @@ export function vault(stage: Stage, palette: Palette, { cast = [] }: Indoors) {
     [1, palette.dark],
   ]);
   ctx.fillRect(0, floor, w, h);
-  act(stage, palette, floor + 24, cast);
+  carpet(stage, palette, floor);
+  act(stage, palette, floor + 34, cast);
+}
+
+/** The wall of numbered boxes that a vault has. */
+function boxes({ ctx, cx, w, h }: Stage, palette: Palette, y: number) {
+  const [wide, tall] = [86, 52];
+  for (let column = -Math.ceil(w / wide); column < w / wide; column++) {
+    for (let row = -10; row < 12; row++) {
+      const [left, top] = [cx + column * wide, y + row * tall];
+      if (left > w || left < -wide || top > h) continue;
+      ctx.strokeStyle = faded(palette.dark, 0.3);
+      ctx.lineWidth = 2;
+      ctx.strokeRect(left + 3, top + 3, wide - 6, tall - 6);
+      ctx.strokeStyle = faded(palette.rim, 0.14);
+      ctx.lineWidth = 1;
+      ctx.strokeRect(left + 5, top + 5, wide - 8, tall - 8);
+      ctx.fillStyle = faded(palette.rim, 0.3);
+      ctx.fill(disc(left + wide * 0.5, top + tall * 0.5, 3.6));
+      ctx.fillRect(left + wide * 0.36, top + tall * 0.24, wide * 0.28, 2);
+    }
+  }
+}
+
+/** A long woven carpet, its borders running away from the viewer. */
+function carpet({ ctx, cx, h }: Stage, palette: Palette, floor: number) {
+  const depth = h - floor;
+  const band = (from: number, to: number, colour: string) => {
+    const [near, far] = [floor + depth * to, floor + depth * from];
+    const spread = (y: number) => 330 + ((y - floor) / depth) * 190;
+    ctx.fillStyle = colour;
+    ctx.fill(
+      polygon(
+        [cx - spread(far), far],
+        [cx + spread(far), far],
+        [cx + spread(near), near],
+        [cx - spread(near), near],
+      ),
+    );
+  };
+  const [red, pale] = [mix(palette.shade, "#a8322f", 0.5), mix(palette.glow, palette.shade, 0.45)];
+  band(0.04, 0.62, mix(red, palette.dark, 0.35));
+  for (const [from, to] of [
+    [0.08, 0.1],
+    [0.16, 0.17],
+    [0.5, 0.515],
+    [0.56, 0.585],
+  ] as const) {
+    band(from, to, pale);
+  }
+  for (let at = -9; at <= 9; at++) {
+    const x = cx + at * 40;
+    const y = floor + depth * 0.335;
+    ctx.fillStyle = faded(pale, 0.75);
+    ctx.fill(polygon([x, y - 17], [x + 15, y], [x, y + 17], [x - 15, y]));
+    ctx.fillStyle = mix(red, palette.dark, 0.35);
+    ctx.fill(polygon([x, y - 8], [x + 7, y], [x, y + 8], [x - 7, y]));
+  }
 }
 
 /** A wall with the light of a window on it, and a table or a sill in front. */

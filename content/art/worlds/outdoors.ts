@@ -4,7 +4,7 @@ import { faded, mix } from "../kit/colour";
 import { polygon } from "../kit/curve";
 import { drift, dune, haze, ridge } from "../kit/land";
 import { glow, rays } from "../kit/light";
-import { moon, orb, sky, starTrails } from "../kit/sky";
+import { birds, moon, orb, sky, starTrails } from "../kit/sky";
 import type { Stage } from "../kit/stage";
 import { water } from "../kit/water";
 import type { Palette } from "../palettes";
@@ -28,7 +28,10 @@ function heavens(stage: Stage, palette: Palette, { sun, trails }: OpenAir) {
   if (!sun) return;
   const [x, y] = [stage.cx + sun.dx, stage.horizon - sun.up];
   if (sun.moon) moon(stage, x, y, sun.radius, palette.light, palette.shade, palette.glow);
-  else orb(stage, x, y, sun.radius, palette.light, palette.glow);
+  else {
+    orb(stage, x, y, sun.radius, palette.light, palette.glow);
+    birds(stage, x - 190 * stage.light, y - 70, 6, palette.dark);
+  }
   if (sun.rays) rays(stage, x, y, palette.glow, sun.rays);
 }
 
@@ -146,8 +149,9 @@ export function sea(stage: Stage, palette: Palette, options: Sea) {
       y,
       height: (14 + share * 120) * swell,
       span: 90 + share * 260,
-      colour: mix(colour, palette.rim, 0.16 * (1 - share)),
-      foot: palette.deep,
+      colour: mix(colour, palette.rim, 0.2 * (1 - share)),
+      foot: mix(palette.deep, palette.dark, 0.3),
+      crest: mix(palette.haze, palette.rim, 0.5),
       seed: `wave ${at} ${random().toFixed(3)}`,
     });
   }

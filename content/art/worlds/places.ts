@@ -49,6 +49,7 @@ export function house(stage: Stage, palette: Palette, { cast = [] }: Place) {
       window_(stage, palette, x, y, column + row * 4);
     }
   }
+  facade(stage, palette, { left, top, wide, tall });
   for (const side of [-1, 1]) {
     place(stage, { x: cx + side * 372, y: horizon + 120, size: 420, mirrored: side < 0 }, (local) => {
       local.fillStyle = palette.dark;
@@ -61,7 +62,92 @@ export function house(stage: Stage, palette: Palette, { cast = [] }: Place) {
   ]);
   ctx.fillRect(0, horizon + 98, w, h);
   glow(stage, cx, horizon + 110, 420, palette.windows, 0.3);
+  garden(stage, palette);
   act(stage, palette, horizon + 150, cast);
+}
+
+/** The door, its lamps, the vine over one corner and the weathered plaster. */
+function facade(
+  stage: Stage,
+  palette: Palette,
+  at: { left: number; top: number; wide: number; tall: number },
+) {
+  const { ctx, cx, random } = stage;
+  const foot = at.top + at.tall;
+  for (let crack = 0; crack < 70; crack++) {
+    ctx.fillStyle = faded(crack % 3 ? palette.dark : palette.rim, 0.05 + random() * 0.07);
+    ctx.fillRect(
+      at.left + random() * at.wide,
+      at.top + random() * at.tall,
+      8 + random() * 60,
+      2 + random() * 3,
+    );
+  }
+  ctx.fillStyle = mix(palette.shade, palette.dark, 0.45);
+  ctx.fill(box(cx - 36, foot - 112, 72, 112, 30));
+  ctx.fillStyle = faded(palette.windows, 0.9);
+  ctx.fill(box(cx - 27, foot - 103, 54, 24, 14));
+  for (const side of [-1, 1]) {
+    const [x, y] = [cx + side * 62, foot - 86];
+    glow(stage, x, y, 84, palette.windows, 0.8);
+    ctx.fillStyle = mix(palette.windows, "#ffffff", 0.5);
+    ctx.fill(box(x - 6, y - 11, 12, 22, 5));
+  }
+  for (let leaf = 0; leaf < 620; leaf++) {
+    const down = random();
+    const x = at.left - 8 + random() ** 1.7 * 190 * (1 - down * 0.45);
+    const y = at.top - 26 + down * 330 + random() * 26;
+    const flower = random() < 0.3;
+    ctx.fillStyle = flower
+      ? mix("#e2558a", palette.haze, random() * 0.3)
+      : mix(palette.shade, palette.dark, random() * 0.8);
+    ctx.fill(disc(x, y, 2.6 + random() * 4.6, 0.8));
+  }
+}
+
+/** Pots along the wall, lamps on a string, a lit path to the viewer. */
+function garden(stage: Stage, palette: Palette) {
+  const { ctx, cx, h, horizon, random } = stage;
+  const ground = horizon + 98;
+  ctx.fillStyle = vertical(stage, ground, h, [
+    [0, faded(palette.windows, 0.5)],
+    [1, faded(palette.windows, 0)],
+  ]);
+  ctx.fill(polygon([cx - 34, ground], [cx + 34, ground], [cx + 240, h], [cx - 240, h]));
+  for (const x of [-262, -214, -122, 124, 206, 258]) {
+    const size = 26 + random() * 14;
+    ctx.fillStyle = mix(palette.lit, "#b5603c", 0.6);
+    ctx.fill(
+      polygon(
+        [cx + x - size / 2, ground - size],
+        [cx + x + size / 2, ground - size],
+        [cx + x + size / 3, ground + 6],
+        [cx + x - size / 3, ground + 6],
+      ),
+    );
+    for (let leaf = 0; leaf < 26; leaf++) {
+      ctx.fillStyle = mix(palette.shade, palette.lit, random() * 0.7);
+      ctx.fill(
+        disc(cx + x + (random() - 0.5) * size * 1.5, ground - size - random() * size * 1.3, 4 + random() * 4),
+      );
+    }
+  }
+  const from = [cx - 372, horizon - 172] as const;
+  const lamps = 17;
+  ctx.strokeStyle = faded(palette.dark, 0.6);
+  ctx.lineWidth = 1.6;
+  ctx.beginPath();
+  ctx.moveTo(from[0], from[1]);
+  ctx.quadraticCurveTo(cx, from[1] + 230, cx + 372, from[1]);
+  ctx.stroke();
+  for (let at = 1; at < lamps; at++) {
+    const share = at / lamps;
+    const x = from[0] + share * 744;
+    const y = from[1] + 460 * share * (1 - share) + 6;
+    glow(stage, x, y, 34, palette.windows, 0.8);
+    ctx.fillStyle = "#fffbe6";
+    ctx.fill(disc(x, y, 3.6));
+  }
 }
 
 function window_(stage: Stage, palette: Palette, x: number, y: number, which: number) {

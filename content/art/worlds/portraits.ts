@@ -1,6 +1,8 @@
 import { type Actor, act, outlineOf } from "../cast";
 import { faded, mix } from "../kit/colour";
+import { drift, ridge } from "../kit/land";
 import { glow } from "../kit/light";
+import { birds } from "../kit/sky";
 import { createStage, place, radial, SHORT_SIDE, type Stage } from "../kit/stage";
 import type { Palette } from "../palettes";
 import type { Scene } from "../scene";
@@ -31,6 +33,19 @@ export function portrait(
   ]);
   ctx.fillRect(0, 0, w, h);
   glow(stage, cx, middle, 560, palette.light, 0.5);
+  drift(stage, { x: 0, y: 0, w, h: horizon * 1.1 }, 0.5);
+  for (const [at, near] of [0.25, 0.5].entries()) {
+    const colour = mix(palette.haze, palette.shade, near * 0.5);
+    ridge(stage, {
+      y: horizon - 40 + at * 44,
+      height: 90,
+      span: 230,
+      colour,
+      foot: mix(colour, palette.haze, 0.4),
+      rugged: true,
+    });
+  }
+  birds(stage, cx - 430 * stage.light, middle - 60, 9, palette.shade);
   const pixels = { w: stage.canvas.width, h: stage.canvas.height };
   const inner = createStage(
     pixels,

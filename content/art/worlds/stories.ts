@@ -34,6 +34,8 @@ export function hills(
     else orb(stage, x, y, big.radius, palette.light, palette.glow, 3);
     if (big.bitten) {
       const sky = mix(palette.sky[1] ?? palette.dark, palette.sky[2] ?? palette.dark, 0.35);
+      ctx.save();
+      ctx.clip(disc(x, y, big.radius + 1));
       for (const [dx, dy, size] of [
         [0.95, -0.34, 0.3],
         [0.74, -0.72, 0.27],
@@ -42,6 +44,7 @@ export function hills(
         ctx.fillStyle = sky;
         ctx.fill(disc(x - dx * big.radius, y + dy * big.radius, size * big.radius));
       }
+      ctx.restore();
     }
   }
   for (let at = 0; at < 7; at++)
