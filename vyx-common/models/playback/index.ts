@@ -1,1 +1,3 @@
+export * from "./live-badge";
+export * from "./playback-descriptor";
 export * from "./player-engine";

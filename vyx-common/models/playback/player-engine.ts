@@ -13,8 +13,8 @@ export interface EngineAd {
   id: string;
   url: string;
   mimeType?: string;
-  durationSec?: number;
-  skipOffsetSec?: number;
+  durationSec?: number | null;
+  skipOffsetSec?: number | null;
 }
 
 export interface EngineAdBreak {
