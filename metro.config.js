@@ -26,9 +26,9 @@ function toolkitFile(moduleName) {
 
 const config = getDefaultConfig(__dirname);
 
-const generated = [".run", "android"].map((folder) => path.join(__dirname, folder) + path.sep);
-const escaped = generated.map((folder) => folder.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&"));
-config.resolver.blockList = [config.resolver.blockList ?? [], new RegExp(`^(${escaped.join("|")})`)].flat();
+const within = (folder) => path.join(__dirname, folder, path.sep).replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
+const generated = new RegExp(`^(${within(".run")}(?!content-bundle)|${within("android")})`);
+config.resolver.blockList = [config.resolver.blockList ?? [], generated].flat();
 
 config.resolver.resolveRequest = (context, moduleName, platform) => {
   const inside = context.originModulePath.startsWith(toolkit + path.sep);

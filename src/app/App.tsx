@@ -1,6 +1,35 @@
-import { View } from "react-native";
-import { tokens } from "../ui/tokens";
+import { useEffect, useState } from "react";
+import { loadFonts } from "../platform/fonts";
+import { initNavigationBar } from "../platform/navigation-bar";
+import { hideSplash, holdSplash } from "../platform/splash";
+import { lockPortrait } from "../platform/window-orientation";
+import { type Booted, boot } from "./boot";
+import { FONTS } from "./launch-fonts";
+import { Shell } from "./shell";
+import { markFirstRender, markFontsDone } from "./startup";
 
+holdSplash().catch(() => {});
+lockPortrait();
+initNavigationBar();
+
+// A root component may mount twice, the process starts once.
+let booting: Promise<Booted | null> | undefined;
+
+/** Shows nothing, and so leaves the splash, until the start has what the first screen needs. */
 export function App() {
-  return <View testID="root" style={{ flex: 1, backgroundColor: tokens.color.ground }} />;
+  markFirstRender();
+  const [booted, setBooted] = useState<Booted | null>(null);
+
+  useEffect(() => {
+    loadFonts(FONTS).then(markFontsDone, markFontsDone);
+    booting ??= boot();
+    // The splash stays: viewers can't mend a build, its developers read why.
+    booting.then(setBooted, (error) => console.error(error));
+  }, []);
+
+  useEffect(() => {
+    if (booted) hideSplash().catch(() => {});
+  }, [booted]);
+
+  return booted && <Shell {...booted} />;
 }

@@ -1,1 +1,2 @@
 export * from "./kids-policy";
+export * from "./profile-tile";

@@ -1,2 +1,3 @@
 export * from "./interactive-at";
+export * from "./launch-schedule";
 export * from "./startup-tracker";

@@ -1,0 +1,96 @@
+import type { Locale } from "vyx-common/brand";
+import { screenPlatform } from "vyx-common/i18n";
+import type { Ports } from "vyx-common/models/ports";
+import { initAdapters, telemetry } from "../adapters";
+import { setBffBaseUrl, setClientLocale } from "../api/client";
+import { buildConfig } from "../platform/build-config";
+import { watchConnectivity } from "../platform/connectivity";
+import { tvPlatform } from "../platform/device";
+import { sha256Hex } from "../platform/digest";
+import { createLifecycle } from "../platform/lifecycle";
+import { reloadApp } from "../platform/reload";
+import { createTimers, timers } from "../platform/timers";
+import { createArtworkCache } from "./artwork-cache";
+import { initConsent } from "./consent";
+import { startContent } from "./content-runtime";
+import { afterFirstPaint, loadHeldContent, startContentUpdate } from "./content-update";
+import { type AppEnv, appEnv, firebaseConfigured } from "./environment";
+import { ensureLayoutDirection } from "./layout-direction";
+import { initialLocale, loadStoredLocale, setCurrentLocale } from "./locale";
+import { initOnlineReporting } from "./online-reporting";
+import { createPorts } from "./ports";
+import { noteReadProfile } from "./reads";
+import { builtInRemoteConfig, endpoints, initRemoteConfig, startRemoteConfig } from "./remote-config";
+import { createRemoteConfig } from "./remote-config-port";
+import { followSession } from "./session-provider";
+import { preloadStartupCache } from "./startup-cache";
+
+/** Lets the screen go dark before the application comes back the other way round. */
+const DIRECTION_RELOAD_MS = 500;
+
+export interface Booted {
+  locale: Locale;
+  ports: Ports;
+}
+
+async function startWithRemoteConfig(env: AppEnv, { storage }: Ports): Promise<void> {
+  const { guestModeEnabled, nativePlayer, ...overrides } = buildConfig();
+  await initRemoteConfig({
+    environment: env.name,
+    builtIn: builtInRemoteConfig(env, guestModeEnabled, nativePlayer, overrides),
+    port: createRemoteConfig(firebaseConfigured("android")),
+    storage,
+  });
+  setBffBaseUrl(endpoints()?.apiBaseUrl || env.bffBaseUrl);
+  await startContent({
+    storage,
+    clock: createTimers(),
+    fetch: (url, init) => fetch(url, init),
+    baseUrl: endpoints()?.contentBaseUrl,
+    cache: createArtworkCache(),
+    sha256: sha256Hex,
+    watchConnectivity,
+    report: (event, attributes) => telemetry().recordEvent(event, attributes),
+  });
+}
+
+async function reloadForDirection(): Promise<void> {
+  await new Promise<void>((resolve) => void timers.after(DIRECTION_RELOAD_MS, resolve));
+  await reloadApp("layout direction");
+}
+
+/** Tells everything that keeps a viewer's own things whose they are. */
+function followViewer() {
+  followSession(({ activeProfile }) => {
+    noteReadProfile(activeProfile);
+  });
+}
+
+/**
+ * Brings into memory what the first screen needs. Null when the application is about to reload. It fails only on a
+ * faulty build: everything that may fail on a device is caught where it is read.
+ */
+export async function boot(): Promise<Booted | null> {
+  const env = appEnv();
+  initAdapters(env);
+  initConsent();
+  const ports = createPorts();
+  initOnlineReporting();
+  const platform = screenPlatform("android", tvPlatform());
+  await Promise.all([
+    startWithRemoteConfig(env, ports),
+    loadStoredLocale(),
+    preloadStartupCache(),
+    loadHeldContent({ platform }).catch(() => undefined),
+  ]);
+  followViewer();
+
+  const locale = initialLocale();
+  setCurrentLocale(locale);
+  setClientLocale(locale);
+  if (await ensureLayoutDirection(locale, reloadForDirection)) return null;
+
+  startContentUpdate({ lang: locale, platform });
+  afterFirstPaint(() => startRemoteConfig(createLifecycle()));
+  return { locale, ports };
+}

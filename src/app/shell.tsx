@@ -1,0 +1,53 @@
+import { memo } from "react";
+import { StatusBar } from "react-native";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+import type { Locale } from "vyx-common/brand";
+import type { Ports } from "vyx-common/models/ports";
+import { ApiProvider, AuthFlowProvider, PortsProvider } from "vyx-common/react";
+import { apiClient } from "../api/client";
+import { isTV } from "../platform/device";
+import { ThemeProvider } from "../ui/theme";
+import { TvBrandCover } from "./brand-cover-layer";
+import { ConfigProvider } from "./config-provider";
+import { AppConsentProvider } from "./consent-provider";
+import { Launch } from "./launch";
+import { LocaleProvider } from "./locale-provider";
+import { NavigationTheme } from "./navigation-theme";
+import { OrientationMarker } from "./orientation-marker";
+import { SessionProvider } from "./session-provider";
+import { StartupMarker } from "./startup-marker";
+
+export interface ShellProps {
+  locale: Locale;
+  ports: Ports;
+}
+
+/** Everything that screens rely on, and the screens. Each provider needs those around it. */
+export const Shell = memo(function Shell({ locale, ports }: ShellProps) {
+  return (
+    <SafeAreaProvider>
+      <StatusBar barStyle="light-content" />
+      <ThemeProvider>
+        <PortsProvider ports={ports}>
+          <ApiProvider client={apiClient}>
+            <LocaleProvider initial={locale}>
+              <ConfigProvider>
+                <SessionProvider>
+                  <AppConsentProvider>
+                    <AuthFlowProvider>
+                      <NavigationTheme />
+                      {isTV() && <TvBrandCover />}
+                      <Launch />
+                      <StartupMarker />
+                      <OrientationMarker />
+                    </AuthFlowProvider>
+                  </AppConsentProvider>
+                </SessionProvider>
+              </ConfigProvider>
+            </LocaleProvider>
+          </ApiProvider>
+        </PortsProvider>
+      </ThemeProvider>
+    </SafeAreaProvider>
+  );
+});

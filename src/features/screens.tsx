@@ -1,0 +1,16 @@
+import type { ComponentType } from "react";
+import type { RouteName, TabName } from "vyx-common/models/navigation";
+
+interface Screens {
+  phone?: ComponentType;
+  /** In place of the phone's screen on televisions. */
+  tv?: ComponentType;
+}
+
+/** The screen of each route and tab. Those without one show a placeholder. */
+const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {};
+
+export function screenOf(name: RouteName | TabName, tv: boolean): ComponentType | undefined {
+  const screens = name === "Tabs" ? undefined : SCREENS[name];
+  return (tv && screens?.tv) || screens?.phone;
+}

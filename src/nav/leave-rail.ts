@@ -1,0 +1,40 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
+import { timers } from "../platform/timers";
+import { remoteKeyCount } from "../tv/remote";
+import { retryHandOff } from "./side-nav-focus";
+
+/** Time for the focus engine to move focus into the content by itself. */
+export const LEAVE_DELAY_MS = 100;
+export const LEAVE_VERIFY_MS = 400;
+
+interface LeaveRailOptions {
+  itemHasFocus(): boolean;
+  /** Hands focus to a tab; false when there was nothing to hand it to. */
+  handOff(tab: string, lastFailed?: boolean): boolean;
+  onFailed(): void;
+}
+
+/** Takes focus from the rail to a tab's content, once the engine had its chance. */
+export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOptions) {
+  let cancel: Unsubscribe = () => {};
+
+  function verify(tab: string) {
+    const keys = remoteKeyCount();
+    cancel = timers.after(LEAVE_VERIFY_MS, () => {
+      const keySinceAsk = remoteKeyCount() !== keys;
+      if (retryHandOff({ itemHasFocus: itemHasFocus(), keySinceAsk }) && !handOff(tab, true)) onFailed();
+    });
+  }
+
+  return {
+    start(tab: string) {
+      cancel();
+      cancel = timers.after(LEAVE_DELAY_MS, () => {
+        if (!itemHasFocus()) return;
+        if (handOff(tab)) verify(tab);
+        else onFailed();
+      });
+    },
+    cancel: () => cancel(),
+  };
+}

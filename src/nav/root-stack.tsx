@@ -1,0 +1,146 @@
+import {
+  CommonActions,
+  NavigationContainerRefContext,
+  type NavigationState,
+  type ParamListBase,
+  type PartialState,
+  useRoute,
+} from "@react-navigation/native";
+import { type ComponentType, useContext, useEffect, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import {
+  type AuthStage,
+  presentationFor,
+  type RouteName,
+  routesFor,
+  STAGE_ROUTE,
+  sideFor,
+  stageEntry,
+} from "vyx-common/models/navigation";
+import { authStage, nextGate } from "vyx-common/models/session";
+import { useAuthFlow } from "vyx-common/react";
+import { brandCover } from "../app/brand-cover";
+import { useGuestMode } from "../app/guest-mode";
+import { clearGuestPlace, saveGuestPlace } from "../app/guest-place";
+import { usePlayerRoute } from "../app/play-gate";
+import { useSessionState } from "../app/session-provider";
+import { screenOf } from "../features/screens";
+import { isTV } from "../platform/device";
+import { useTheme } from "../ui/theme";
+import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
+import { Placeholder } from "./placeholder";
+import { createStackNavigator } from "./stack-navigator";
+import { stackOptions } from "./stack-options";
+import { TabNavigator } from "./tab-navigator";
+
+const Stack = createStackNavigator<ParamListBase>();
+
+/** Whether the navigator may be drawn, or an earlier one has to go first. */
+export const navigatorPass = (shownKey: string | null, gateKey: string): "navigator" | "between" =>
+  shownKey === null || shownKey === gateKey ? "navigator" : "between";
+
+/** Draws a player only where its play needs no account, or has one. */
+function guarded(name: "Player" | "LivePlayer", Player: ComponentType): ComponentType {
+  return function GuardedPlayer() {
+    const { params } = useRoute();
+    return usePlayerRoute({ name, params: params as Record<string, unknown> }) && <Player />;
+  };
+}
+
+const components = new Map<RouteName, ComponentType>();
+
+/** The same component for the same route: another one would be mounted anew. */
+function componentFor(name: RouteName): ComponentType {
+  let component = components.get(name);
+  if (!component) {
+    const screen = name === "Tabs" ? TabNavigator : (screenOf(name, isTV()) ?? Placeholder);
+    component = name === "Player" || name === "LivePlayer" ? guarded(name, screen) : screen;
+    components.set(name, component);
+  }
+  return component;
+}
+
+function Blank({ testID }: { testID: string }) {
+  const { c } = useTheme();
+  return <View testID={testID} style={[styles.blank, { backgroundColor: c.ground }]} />;
+}
+
+function useAuthStage(): AuthStage {
+  const { known, me } = useSessionState();
+  const { pending } = useAuthFlow();
+  return authStage({ known, me, pending, guestMode: useGuestMode() });
+}
+
+/** The application's screens, as far as the viewer may see them. */
+export function RootStack() {
+  const { c } = useTheme();
+  const { endedBy } = useSessionState();
+  const container = useContext(NavigationContainerRefContext);
+  const stage = useAuthStage();
+  const root = STAGE_ROUTE[stage];
+
+  const [gate, setGate] = useState(() => nextGate(null, stage));
+  if (gate.stage !== stage) setGate(nextGate(gate, stage));
+
+  const [shownKey, setShownKey] = useState<string | null>(null);
+  const pass = root === null ? "navigator" : navigatorPass(shownKey, gate.key);
+
+  // The old navigator takes its state with it, so the state is kept before the blank pass.
+  const left = useRef<{ state: ReturnType<NonNullable<typeof container>["getRootState"]> } | null>(null);
+  if (pass === "between" && !left.current && container) left.current = { state: container.getRootState() };
+
+  const previousStage = useRef<AuthStage | null>(null);
+  useEffect(() => {
+    const entry = previousStage.current && stageEntry(previousStage.current, stage);
+    previousStage.current = stage;
+    if (entry) {
+      saveGuestPlace(container?.getRootState());
+      container?.dispatch(CommonActions.navigate(entry));
+    } else if (stage === "guest" || stage === "signed-out") {
+      clearGuestPlace();
+    }
+  }, [stage, container]);
+
+  useEffect(() => {
+    if (root === null) return;
+    setShownKey(gate.key);
+    if (pass === "between" || !left.current) return;
+    const place = placeAfterSessionEnd(left.current.state, endedBy, stage);
+    left.current = null;
+    if (place && !isHome(place)) container?.resetRoot(place as PartialState<NavigationState>);
+  }, [root, gate.key, pass, endedBy, stage, container]);
+
+  const side = sideFor(stage);
+  if (root === null || side === null) return <Blank testID="session-pending" />;
+  if (pass === "between") return <Blank testID="session-swap" />;
+
+  const tv = isTV();
+  const context = { signedOut: stage === "signed-out", root };
+  return (
+    <Stack.Navigator
+      key={gate.key}
+      initialRouteName={root}
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: c.ground },
+        animation: "slide_from_right",
+      }}
+      screenListeners={({ route }) => ({
+        transitionEnd({ data }) {
+          if (tv && !data.closing) brandCover.drawn(route.name);
+        },
+      })}
+    >
+      {routesFor(side).map((route) => (
+        <Stack.Screen
+          key={route.name}
+          name={route.name}
+          getComponent={() => componentFor(route.name)}
+          options={stackOptions(presentationFor(route, context), tv, route.name)}
+        />
+      ))}
+    </Stack.Navigator>
+  );
+}
+
+const styles = StyleSheet.create({ blank: { flex: 1 } });

@@ -1,0 +1,82 @@
+import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import type { ParamListBase } from "@react-navigation/native";
+import { type ComponentType, useMemo } from "react";
+import { type TabName, visibleTabs } from "vyx-common/models/navigation";
+import { useToggles } from "../app/config-provider";
+import { useActiveProfile } from "../app/session-provider";
+import {
+  useGateNavigation,
+  useOpenSignInFromNav,
+  usePendingAuthIntent,
+  useRequireSignIn,
+} from "../app/sign-in-gates";
+import { screenOf } from "../features/screens";
+import { isTV } from "../platform/device";
+import { Placeholder } from "./placeholder";
+import { TabBar } from "./tab-bar";
+import { TabScreen } from "./tab-screen";
+import { createTvTabNavigator } from "./tv-tabs-navigator";
+
+const PhoneTabs = createBottomTabNavigator<ParamListBase>();
+const TvTabs = createTvTabNavigator();
+
+interface TabPress {
+  preventDefault(): void;
+}
+
+const componentFor = (name: TabName): ComponentType =>
+  name === "Downloads" ? TabScreen : (screenOf(name, isTV()) ?? Placeholder);
+
+function useVisibleTabs(): readonly TabName[] {
+  const { downloads } = useToggles();
+  const kids = useActiveProfile()?.kind === "kids";
+  return useMemo(() => visibleTabs({ downloads }, kids), [downloads, kids]);
+}
+
+/** Keeps a viewer without an account out of the Account tab and opens sign-in instead. */
+function useAccountGuard(): (press: TabPress) => void {
+  const openSignIn = useOpenSignInFromNav();
+  const requireSignIn = useRequireSignIn();
+  return (press) => {
+    if (isTV()) {
+      if (openSignIn()) press.preventDefault();
+      return;
+    }
+    let allowed = false;
+    requireSignIn("account", () => {
+      allowed = true;
+    });
+    if (!allowed) press.preventDefault();
+  };
+}
+
+/** The top-level screens: beside a side navigation on televisions, above a tab bar on phones. */
+export function TabNavigator() {
+  const navigation = useGateNavigation();
+  const tabs = useVisibleTabs();
+  const guardAccount = useAccountGuard();
+  usePendingAuthIntent("account", () => navigation.navigate("Tabs", { screen: "Account" }));
+
+  const listeners = { tabPress: guardAccount };
+  const screens = tabs.map((name) => ({
+    name,
+    getComponent: () => componentFor(name),
+    listeners: name === "Account" ? listeners : undefined,
+  }));
+  if (isTV()) {
+    return (
+      <TvTabs.Navigator tabs={tabs}>
+        {screens.map((screen) => (
+          <TvTabs.Screen key={screen.name} {...screen} />
+        ))}
+      </TvTabs.Navigator>
+    );
+  }
+  return (
+    <PhoneTabs.Navigator screenOptions={{ headerShown: false }} tabBar={(bar) => <TabBar {...bar} />}>
+      {screens.map((screen) => (
+        <PhoneTabs.Screen key={screen.name} {...screen} />
+      ))}
+    </PhoneTabs.Navigator>
+  );
+}

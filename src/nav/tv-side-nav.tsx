@@ -1,0 +1,203 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { brand } from "vyx-common/brand/pandovira";
+import type { Unsubscribe } from "vyx-common/models/ports";
+import type { RemoteAction } from "vyx-common/tv";
+import { useI18n } from "../app/locale-provider";
+import { timers } from "../platform/timers";
+import { useFocusNodes } from "../tv/focus-nodes";
+import { requestFocus } from "../tv/focus-request";
+import { FocusZone } from "../tv/focus-zone";
+import { isRtl, layoutDirection } from "../tv/reading-direction";
+import { useRemoteAction } from "../tv/use-remote-action";
+import { BrandMark } from "../ui/brand-mark";
+import { useTheme } from "../ui/theme";
+import { tokens } from "../ui/tokens";
+import { fontFor } from "../ui/type-style";
+import { wordmarkParts } from "../ui/wordmark-parts";
+import { createLeaveRail } from "./leave-rail";
+import { navBackStep, navFocusAfterBlur } from "./side-nav-focus";
+import { NavItem } from "./side-nav-item";
+import { navItemOfTab, type SideNavItem } from "./side-nav-items";
+import type { SideNavLayout } from "./side-nav-layout";
+
+/** Focus that moves on between items leaves none of them focused for a moment. */
+const CLOSE_DELAY_MS = 60;
+/** How long the items take no focus, so that the engine has to move it away. */
+export const LEAVE_MS = 1000;
+
+let takeFocus: (() => boolean) | null = null;
+let isOpen = false;
+
+/** Puts focus on the current tab's item. */
+export const focusSideNav = (): boolean => takeFocus?.() ?? false;
+
+/** Whether an item of the side navigation has focus. */
+export const sideNavOpen = (): boolean => isOpen;
+
+interface TvSideNavProps {
+  items: readonly SideNavItem[];
+  /** The current tab. */
+  current: string;
+  layout: SideNavLayout;
+  onSelect(tab: string): void;
+  onOpenChange(open: boolean): void;
+  /** Hands focus to the content of a tab; false when there is nothing to hand it to. */
+  onLeave(tab: string, lastFailed?: boolean): boolean;
+}
+
+function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  const name = brand.name[locale];
+  const [lead, rest] = wordmarkParts(name);
+  const size = { fontSize: layout.wordmark, lineHeight: Math.round(layout.wordmark * 1.2), color: c.ink };
+  return (
+    <View style={[styles.logo, { height: layout.logo, gap: layout.gap, marginBottom: layout.logoGap }]}>
+      <BrandMark size={layout.logo} label={name} />
+      {open && (
+        <Text
+          numberOfLines={1}
+          testID="tv-side-nav-wordmark"
+          style={[size, { fontFamily: fontFor(locale, 500) }]}
+        >
+          {lead}
+          <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** The tabs at the screen's start edge: icons, with names while one of them has focus. */
+export function TvSideNav({ items, current, layout, onSelect, onOpenChange, onLeave }: TvSideNavProps) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const [openItem, setOpenItem] = useState<number | null>(null);
+  const [locked, setLocked] = useState(false);
+  const open = openItem !== null;
+
+  const focusedIndex = useRef<number | null>(null);
+  const closing = useRef<Unsubscribe>(() => {});
+  const unlocking = useRef<Unsubscribe>(() => {});
+  const nodes = useFocusNodes();
+  const currentView = nodes.node(navItemOfTab(items, current)?.id ?? "");
+  const handOff = useRef(onLeave);
+  useEffect(() => {
+    handOff.current = onLeave;
+  });
+
+  const [leaving] = useState(() =>
+    createLeaveRail({
+      itemHasFocus: () => focusedIndex.current !== null,
+      handOff: (tab, lastFailed) => handOff.current(tab, lastFailed),
+      onFailed() {
+        setLocked(true);
+        unlocking.current();
+        unlocking.current = timers.after(LEAVE_MS, () => setLocked(false));
+      },
+    }),
+  );
+
+  useEffect(() => onOpenChange(open), [open, onOpenChange]);
+
+  useEffect(
+    () => () => {
+      closing.current();
+      unlocking.current();
+      leaving.cancel();
+      isOpen = false;
+    },
+    [leaving],
+  );
+
+  useEffect(() => {
+    const focusCurrent = () => !isOpen && requestFocus(currentView);
+    takeFocus = focusCurrent;
+    return () => {
+      if (takeFocus === focusCurrent) takeFocus = null;
+    };
+  }, [currentView]);
+
+  const noteFocus = (index: number | null) => {
+    focusedIndex.current = index;
+    isOpen = index !== null;
+  };
+
+  function focused(index: number) {
+    noteFocus(index);
+    closing.current();
+    setOpenItem(index);
+  }
+
+  function blurred(index: number) {
+    noteFocus(navFocusAfterBlur(focusedIndex.current, index));
+    closing.current();
+    closing.current = timers.after(CLOSE_DELAY_MS, () =>
+      setOpenItem((item) => (item === index ? null : item)),
+    );
+  }
+
+  useRemoteAction((action: RemoteAction) => {
+    if (focusedIndex.current === null) return false;
+    if (action === (isRtl(layoutDirection()) ? "focusLeft" : "focusRight")) {
+      leaving.start(current);
+      return false;
+    }
+    if (action !== "back" || navBackStep(current) === "leave") return false;
+    leaving.start(current);
+    return true;
+  }, open);
+
+  const shadow = tokens.shadow.dialog.dark;
+  const frame = {
+    width: open ? layout.expanded : layout.collapsed,
+    paddingVertical: layout.padBlock,
+    paddingStart: layout.padStart,
+    paddingEnd: layout.padEnd,
+    backgroundColor: open ? c.surface : c.ground,
+  };
+  const raised = open && {
+    shadowColor: shadow.color,
+    shadowOffset: { width: shadow.offsetX, height: shadow.offsetY },
+    shadowRadius: shadow.blur,
+    shadowOpacity: 1,
+    elevation: shadow.offsetY,
+  };
+  return (
+    <View
+      testID="tv-side-nav"
+      accessibilityRole="tablist"
+      accessibilityLabel={t("nav.main")}
+      style={[styles.rail, frame, raised]}
+    >
+      <Logo layout={layout} open={open} />
+      <FocusZone remember={false} destinations={[currentView]} style={[styles.items, { gap: layout.gap }]}>
+        {items.map((item) => (
+          <NavItem
+            key={item.id}
+            ref={nodes.ref(item.id)}
+            item={item}
+            layout={layout}
+            focused={openItem === item.index}
+            current={item.tab === current}
+            open={open}
+            focusable={!locked}
+            onFocus={() => focused(item.index)}
+            onBlur={() => blurred(item.index)}
+            onPress={() => {
+              onSelect(item.tab);
+              leaving.start(item.tab);
+            }}
+          />
+        ))}
+      </FocusZone>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { position: "absolute", top: 0, bottom: 0, start: 0, zIndex: 3 },
+  logo: { flexDirection: "row", alignItems: "center" },
+  items: { flex: 1, alignItems: "stretch" },
+});

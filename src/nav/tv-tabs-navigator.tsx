@@ -1,0 +1,177 @@
+import {
+  createNavigatorFactory,
+  type DefaultNavigatorOptions,
+  type NavigationProp,
+  type ParamListBase,
+  type TabActionHelpers,
+  type TabNavigationState,
+  TabRouter,
+  type TabRouterOptions,
+  useNavigationBuilder,
+} from "@react-navigation/native";
+import { useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { type FocusEvent, StyleSheet, View } from "react-native";
+import type { Unsubscribe } from "vyx-common/models/ports";
+import { TvOfflineIndicator } from "../app/online-reporting";
+import { requestFocus, requestFocusUntil } from "../tv/focus-request";
+import type { FocusTarget } from "../tv/focus-target";
+import { FocusZone } from "../tv/focus-zone";
+import { useTheme } from "../ui/theme";
+import { handOffFocus } from "./side-nav-focus";
+import { sideNavItems } from "./side-nav-items";
+import { sideNavLayout, tabShift } from "./side-nav-layout";
+import { type RegisterInitialFocus, TabInitialFocusContext } from "./tab-initial-focus";
+import { TvSideNav } from "./tv-side-nav";
+
+interface TvTabsEvents {
+  tabPress: { data: undefined; canPreventDefault: true };
+  [event: string]: { data?: unknown; canPreventDefault?: boolean };
+}
+
+type TvTabsProps = DefaultNavigatorOptions<
+  ParamListBase,
+  string | undefined,
+  TabNavigationState<ParamListBase>,
+  object,
+  TvTabsEvents,
+  NavigationProp<ParamListBase>
+> &
+  TabRouterOptions & { tabs: readonly string[] };
+
+/** Where focus was, and where it begins, in each tab. */
+function createTabFocus() {
+  const last = new Map<string, FocusTarget>();
+  const initial = new Map<string, FocusTarget>();
+  const registers = new Map<string, RegisterInitialFocus>();
+  let cancelAsking: Unsubscribe = () => {};
+
+  return {
+    note: (key: string, control: FocusTarget) => void last.set(key, control),
+    /** The same function for the same tab. */
+    registerFor(key: string): RegisterInitialFocus {
+      const register =
+        registers.get(key) ??
+        ((control) => {
+          if (control) initial.set(key, control);
+          else initial.delete(key);
+        });
+      registers.set(key, register);
+      return register;
+    },
+    handOff: (key: string, lastFailed: boolean) =>
+      handOffFocus<FocusTarget>({
+        last: last.get(key),
+        initial: initial.get(key),
+        lastFailed,
+        focus: requestFocus,
+        focusUntil(control) {
+          cancelAsking();
+          cancelAsking = requestFocusUntil(control, () => last.has(key));
+        },
+        forget: () => void last.delete(key),
+      }),
+    stop: () => cancelAsking(),
+  };
+}
+
+/** Tabs beside a side navigation. A tab is mounted when it is first shown, and stays. */
+function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
+  const { state, descriptors, navigation, NavigationContent } = useNavigationBuilder<
+    TabNavigationState<ParamListBase>,
+    TabRouterOptions,
+    TabActionHelpers<ParamListBase>,
+    object,
+    TvTabsEvents
+  >(TabRouter, props);
+  const { c, width } = useTheme();
+  const layout = useMemo(() => sideNavLayout({ width }), [width]);
+  const items = useMemo(() => sideNavItems(tabs), [tabs]);
+  const [focus] = useState(createTabFocus);
+  const [railOpen, setRailOpen] = useState(false);
+  const current = state.routes[state.index] ?? state.routes[0];
+  const currentKey = current?.key ?? "";
+
+  const [mounted, setMounted] = useState<readonly string[]>([currentKey]);
+  if (!mounted.includes(currentKey)) setMounted([...mounted, currentKey]);
+
+  const drawnKey = useRef(currentKey);
+  useEffect(() => {
+    drawnKey.current = currentKey;
+  }, [currentKey]);
+  useEffect(() => focus.stop, [focus]);
+
+  const recordFocus = useCallback(
+    ({ target }: FocusEvent) => {
+      if (target) focus.note(drawnKey.current, target as unknown as FocusTarget);
+    },
+    [focus],
+  );
+
+  const routeOf = (tab: string) => state.routes.find(({ name }) => name === tab);
+
+  function select(tab: string) {
+    const route = routeOf(tab);
+    if (!route) return;
+    const { defaultPrevented } = navigation.emit({
+      type: "tabPress",
+      target: route.key,
+      canPreventDefault: true,
+    });
+    if (!defaultPrevented && route.key !== currentKey) navigation.navigate(route.name);
+  }
+
+  function leave(tab: string, lastFailed = false): boolean {
+    const route = routeOf(tab);
+    return route !== undefined && focus.handOff(route.key, lastFailed);
+  }
+
+  return (
+    <NavigationContent>
+      <View testID="tv-tabs" style={[styles.page, { backgroundColor: c.ground }]}>
+        <FocusZone testID="tv-tab-content" style={[styles.content, { start: layout.collapsed }]}>
+          <View style={styles.fill} onFocus={recordFocus}>
+            {state.routes
+              .filter(({ key }) => mounted.includes(key))
+              .map(({ key, name }) => (
+                <View
+                  key={key}
+                  style={[styles.tab, { start: tabShift(name, layout) }, key !== currentKey && styles.hidden]}
+                >
+                  <TabInitialFocusContext value={focus.registerFor(key)}>
+                    {descriptors[key]?.render()}
+                  </TabInitialFocusContext>
+                </View>
+              ))}
+            <TvOfflineIndicator />
+          </View>
+        </FocusZone>
+        {railOpen && (
+          <View
+            testID="tv-side-nav-scrim"
+            pointerEvents="none"
+            style={[styles.scrim, { backgroundColor: c.scrim }]}
+          />
+        )}
+        <TvSideNav
+          items={items}
+          current={current?.name ?? ""}
+          layout={layout}
+          onSelect={select}
+          onOpenChange={setRailOpen}
+          onLeave={leave}
+        />
+      </View>
+    </NavigationContent>
+  );
+}
+
+export const createTvTabNavigator = createNavigatorFactory(TvTabsNavigator);
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { position: "absolute", top: 0, bottom: 0, end: 0, overflow: "visible" },
+  fill: { flex: 1 },
+  tab: { position: "absolute", top: 0, bottom: 0, end: 0 },
+  hidden: { display: "none" },
+  scrim: { ...StyleSheet.absoluteFill, zIndex: 2 },
+});
