@@ -1,3 +1,7 @@
+export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./held-start";
 export * from "./live-badge";
+export * from "./local-ads";
+export * from "./play-item";
 export * from "./playback-descriptor";
 export * from "./player-engine";
+export * from "./start-playback";

@@ -1,3 +1,6 @@
+/** "native" is the player module that shows ads, "standard" the platform's own video player. */
+export type EngineKind = "native" | "standard";
+
 /** Tracks are the same when language and label are; a missing label counts as an empty one. */
 export interface EngineTrack {
   language?: string;
