@@ -1,15 +1,14 @@
 import { Animated as WebAnimated } from "react-native-web";
+import { createAnimatedComponent } from "./create-animated-component";
 import FlatList from "./flat-list";
 import ScrollView from "./scroll-view";
 import Text from "./text";
 import View from "./view";
 
-const { createAnimatedComponent } = WebAnimated;
-
 const Animated = {
   ...WebAnimated,
-  FlatList: createAnimatedComponent(FlatList),
-  ScrollView: createAnimatedComponent(ScrollView),
+  FlatList: WebAnimated.createAnimatedComponent(FlatList),
+  ScrollView: WebAnimated.createAnimatedComponent(ScrollView),
   Text: createAnimatedComponent(Text),
   View: createAnimatedComponent(View),
 };

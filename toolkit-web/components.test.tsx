@@ -12,8 +12,10 @@ import {
   TVEventHandler,
   TVFocusGuideView,
   View,
+  type ViewProps,
 } from "react-native";
 import { afterEach, expect, test, vi } from "vitest";
+import { createAnimatedComponent } from "./create-animated-component";
 import { byTestID, focusedTestID, layOut, pressKey, render } from "./testing";
 
 const clean: (() => void)[] = [];
@@ -122,6 +124,30 @@ test("a text field is edited from Select to Escape, which the keyboard's events 
   expect(shown).toEqual([true]);
   await pressKey("Escape");
   expect([focusedTestID(), shown]).toEqual(["field", [true, false]]);
+});
+
+test("an animation moves a view without drawing it again", async () => {
+  const progress = new Animated.Value(0);
+  let drawn = 0;
+  const Counted = createAnimatedComponent((props: ViewProps) => {
+    drawn += 1;
+    return <View {...props} />;
+  });
+  const tree = () => {
+    const shift = progress.interpolate({ inputRange: [0, 1], outputRange: [8, 0] });
+    return <Counted testID="moved" style={{ opacity: progress, transform: [{ translateY: shift }] }} />;
+  };
+  const { rerender } = await show(tree());
+  const state = () => [byTestID("moved")?.style.opacity, byTestID("moved")?.style.transform];
+  expect(state()).toEqual(["0", "translateY(8px)"]);
+
+  progress.setValue(0.5);
+  expect([state(), drawn]).toEqual([["0.5", "translateY(4px)"], 1]);
+
+  Animated.timing(progress, { toValue: 1, duration: 20, useNativeDriver: true }).start();
+  await rerender(tree());
+  await vi.waitFor(() => expect(state()).toEqual(["1", "translateY(0px)"]));
+  expect(drawn).toBe(2);
 });
 
 test("accessibility states are the browser's own", async () => {

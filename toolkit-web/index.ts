@@ -2,6 +2,7 @@ import { isTV } from "./device";
 import { requestFocus } from "./focus-engine";
 import { addPageStyle } from "./page-style";
 import { startRemoteInput } from "./remote-input";
+import { startTouchFocus } from "./touch-focus";
 
 export * from "react-native-web";
 export { default as AccessibilityInfo } from "./accessibility-info";
@@ -39,3 +40,4 @@ HTMLElement.prototype.requestTVFocus = function () {
 
 addPageStyle(isTV());
 startRemoteInput();
+startTouchFocus();

@@ -1,4 +1,12 @@
-import { Text } from "react-native-web";
-import { withHostProps } from "./host-props";
+import { createElement } from "react";
+import type { TextProps, TextStyle } from "react-native";
+import { StyleSheet, Text as WebText } from "react-native-web";
+import { hostProps } from "./host-props";
 
-export default withHostProps(Text, "Text");
+/** A device begins every line where the layout does; a browser where its own script would. */
+const { start } = StyleSheet.create({ start: { textAlign: "start" as TextStyle["textAlign"] } });
+
+const Text = ({ style, ...props }: TextProps) =>
+  createElement(WebText, { ...hostProps(props), style: [start, style] });
+
+export default Text as unknown as typeof WebText;
