@@ -1,0 +1,252 @@
+import "vyx-common/brand/pandovira";
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import type { AudienceScreen, PersonalRow, ScreenQuery } from "vyx-common/models/content";
+import type { ShownScreen } from "vyx-common/models/home";
+import { ApiError } from "vyx-common/models/service";
+import { createHomeStore, type HomeSources } from "./home-store";
+import type { HomeViewer } from "./shown-home";
+
+const screenOf = (contentVersion: number, audience = "adult", rowKeys: readonly string[] = ["continue"]) =>
+  ({
+    key: "home",
+    audience,
+    contentVersion,
+    sections: rowKeys.map((rowKey) => ({ id: rowKey, type: "rail", personal: true, rowKey, items: [] })),
+  }) as unknown as AudienceScreen;
+
+const rowOf = (...names: string[]) =>
+  ({ total: names.length, items: names.map((name) => ({ name })) }) as unknown as PersonalRow;
+
+const layla: HomeViewer = {
+  profile: { id: "layla", kind: "adult" },
+  policy: null,
+  locale: "en",
+  ready: true,
+  contentVersion: 1,
+};
+const omar: HomeViewer = { ...layla, profile: { id: "omar", kind: "adult" } };
+const noor: HomeViewer = { ...layla, profile: { id: "noor", kind: "kids" }, ready: false };
+const policy = { ageBand: "5-8", maxMaturityRank: 1 } as const;
+
+interface Asked<Answer> {
+  what: string;
+  signal?: AbortSignal;
+  answer(value: Answer): Promise<void>;
+  fail(status?: number): Promise<void>;
+}
+
+/** A service that answers when the test says so. */
+function service() {
+  const screens: (Asked<AudienceScreen> & { query: ScreenQuery })[] = [];
+  const rows: Asked<PersonalRow>[] = [];
+  const settled = () => new Promise<void>((done) => setTimeout(done));
+
+  function ask<Answer>(what: string, signal?: AbortSignal) {
+    let resolve: (answer: Answer) => void = () => {};
+    let reject: (error: unknown) => void = () => {};
+    const promise = new Promise<Answer>((...settle) => {
+      [resolve, reject] = settle;
+    });
+    const asked: Asked<Answer> = {
+      what,
+      signal,
+      answer(value) {
+        resolve(value);
+        return settled();
+      },
+      fail(status = 500) {
+        reject(new ApiError(status, "X"));
+        return settled();
+      },
+    };
+    return { asked, promise };
+  }
+
+  const reads: HomeSources["reads"] = {
+    getScreen(key, query, signal) {
+      const { asked, promise } = ask<AudienceScreen>(key, signal);
+      screens.push({ ...asked, query });
+      return promise;
+    },
+    getPersonalRow(rowKey, signal) {
+      const { asked, promise } = ask<PersonalRow>(rowKey, signal);
+      rows.push(asked);
+      return promise;
+    },
+  };
+  return { screens, rows, reads, settled };
+}
+
+let server = service();
+const held = vi.fn<HomeSources["held"]>();
+const promoted = vi.fn<HomeSources["promoted"]>();
+const written = vi.fn(async () => {});
+
+beforeEach(() => {
+  server = service();
+  held.mockReset();
+  promoted.mockReset();
+  written.mockClear();
+});
+
+async function homeOf(viewer = layla, atHand?: ShownScreen) {
+  const cache = { readCachedHomeScreen: async () => undefined, writeCachedHomeScreen: written };
+  const home = createHomeStore(
+    { reads: server.reads, cache, clock: { now: () => 7 }, held, promoted },
+    viewer,
+    atHand,
+  );
+  const stop = home.start();
+  home.follow(viewer);
+  await server.settled();
+  const shownVersion = () => home.state().current?.screen.contentVersion;
+  const statusOf = (rowKey: string) => home.state().rows[rowKey]?.status;
+  const names = (rowKey: string) => {
+    const row = home.state().rows[rowKey];
+    return row?.status === "ready" ? row.row.items.map(({ name }) => name) : undefined;
+  };
+  return { home, stop, shownVersion, statusOf, names };
+}
+
+const shownAt = (contentVersion: number): ShownScreen => ({
+  screen: screenOf(contentVersion),
+  receivedAt: 0,
+});
+
+describe("an answer", () => {
+  it("takes its place at once when nothing is shown, nothing changes or the viewer asked", async () => {
+    const { home, shownVersion } = await homeOf();
+    await server.screens[0]?.answer(screenOf(1));
+    expect(shownVersion()).toBe(1);
+    expect(written).toHaveBeenCalledWith(expect.objectContaining({ contentVersion: 1 }), "layla");
+    const refreshed = home.refresh();
+    expect(home.state().refreshing).toBe(true);
+    await server.screens[1]?.answer(screenOf(2));
+    await refreshed;
+    expect([shownVersion(), home.state().refreshing]).toEqual([2, false]);
+  });
+
+  it("of another version waits until the viewer leaves", async () => {
+    const { home, shownVersion } = await homeOf(layla, shownAt(1));
+    await server.screens[0]?.answer(screenOf(2));
+    expect(shownVersion()).toBe(1);
+    home.transition("Home");
+    expect(shownVersion()).toBe(1);
+    home.transition("Title");
+    expect(shownVersion()).toBe(2);
+  });
+
+  it("for another viewer is dropped", async () => {
+    const { home, shownVersion } = await homeOf();
+    home.follow(omar);
+    expect(server.screens[0]?.signal?.aborted).toBe(true);
+    await server.screens[0]?.answer(screenOf(1));
+    expect(shownVersion()).toBeUndefined();
+    const asked = home.fetchScreen();
+    home.follow(layla);
+    await server.screens.at(-1)?.fail();
+    await asked;
+    expect(home.state().error).toBe(false);
+  });
+
+  it("that fails leaves what is shown", async () => {
+    const { home, shownVersion } = await homeOf(layla, shownAt(1));
+    await server.screens[0]?.fail();
+    expect([home.state().error, shownVersion()]).toEqual([true, 1]);
+    void home.fetchScreen();
+    await server.screens[1]?.answer(screenOf(1));
+    expect(home.state().error).toBe(false);
+  });
+});
+
+it("asks again when the content's version moves, not when it becomes known", async () => {
+  const { home } = await homeOf({ ...layla, contentVersion: undefined });
+  home.follow({ ...layla, contentVersion: 7 });
+  expect(server.screens).toHaveLength(1);
+  home.follow({ ...layla, contentVersion: 8 });
+  expect(server.screens.map(({ query }) => query.v)).toEqual([undefined, 8]);
+});
+
+it("shows what the device holds when the first state had nothing", async () => {
+  held.mockReturnValue(shownAt(4));
+  expect((await homeOf()).shownVersion()).toBe(4);
+});
+
+it("takes a promoted home only when it is newer", async () => {
+  const { home, shownVersion } = await homeOf(layla, shownAt(5));
+  promoted.mockReturnValue(shownAt(5));
+  home.transition("Title");
+  promoted.mockReturnValue(shownAt(4));
+  home.transition("Title");
+  expect(shownVersion()).toBe(5);
+  promoted.mockReturnValue(shownAt(6));
+  home.transition("Title");
+  expect(shownVersion()).toBe(6);
+});
+
+describe("personal rows", () => {
+  it("keep their cards while they are read again, also when that fails", async () => {
+    const { home, names, statusOf } = await homeOf(layla, shownAt(1));
+    expect(statusOf("continue")).toBe("loading");
+    await server.rows[0]?.answer(rowOf("at 5 min"));
+    home.rereadRows();
+    expect(names("continue")).toEqual(["at 5 min"]);
+    await server.rows[1]?.fail();
+    expect(names("continue")).toEqual(["at 5 min"]);
+    home.rereadRows();
+    await server.rows[2]?.answer(rowOf("at 40 min"));
+    expect(names("continue")).toEqual(["at 40 min"]);
+  });
+
+  it("never go back to an older answer that comes late", async () => {
+    const { home, names } = await homeOf(layla, shownAt(1));
+    home.rereadRows();
+    await server.rows[1]?.answer(rowOf("new"));
+    await server.rows[0]?.answer(rowOf("old"));
+    expect(names("continue")).toEqual(["new"]);
+  });
+
+  it("that failed are asked for again, alone", async () => {
+    const screen = screenOf(1, "adult", ["continue", "my-list"]);
+    const { home, statusOf } = await homeOf(layla, { screen, receivedAt: 0 });
+    await server.rows[0]?.answer(rowOf("a"));
+    await server.rows[1]?.fail();
+    expect(statusOf("my-list")).toBe("error");
+    home.retryFailedRows();
+    expect(server.rows.map(({ what }) => what)).toEqual(["continue", "my-list", "my-list"]);
+    expect(statusOf("my-list")).toBe("loading");
+  });
+
+  it("of one profile never show for another", async () => {
+    const { home, names } = await homeOf(layla, shownAt(1));
+    await server.rows[0]?.answer(rowOf("a"));
+    home.follow(omar);
+    expect([names("continue"), home.state().rowsOwner]).toEqual([undefined, "omar"]);
+    await server.rows[1]?.answer(rowOf("b"));
+    expect(names("continue")).toEqual(["b"]);
+  });
+
+  it("of a kids profile load after its policy arrived", async () => {
+    const stored = { screen: screenOf(1, "kids-5-8"), receivedAt: 0, fetchedFor: "noor" };
+    const { home, statusOf, names } = await homeOf(noor, stored);
+    expect(server.screens).toHaveLength(0);
+    home.follow({ ...noor, policy, ready: true });
+    await server.settled();
+    expect(server.screens[0]?.query).toMatchObject({ audience: "kids-5-8", maxMaturityRank: 1 });
+    expect([server.rows[0]?.signal?.aborted, statusOf("continue")]).toEqual([true, "loading"]);
+    await server.rows[1]?.answer(rowOf("a"));
+    expect(names("continue")).toEqual(["a"]);
+
+    home.follow({ ...noor, policy, ready: false });
+    home.follow({ ...noor, policy, ready: true });
+    expect(names("continue")).toEqual(["a"]);
+  });
+});
+
+it("ends its requests with the screen", async () => {
+  const { home, stop } = await homeOf(layla, shownAt(1));
+  stop();
+  expect([server.screens[0]?.signal?.aborted, server.rows[0]?.signal?.aborted]).toEqual([true, true]);
+  await server.screens[0]?.answer(screenOf(1));
+  expect(home.state().current).toEqual(shownAt(1));
+});

@@ -1,0 +1,210 @@
+import { contentVersionMoved } from "vyx-common/models/app-config";
+import type { AppCache } from "vyx-common/models/cache";
+import type { ContentReads } from "vyx-common/models/content";
+import { type PersonalRowStates, personalRowKeys, type ShownScreen } from "vyx-common/models/home";
+import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
+import { isAbortError, screenQueryString } from "vyx-common/models/service";
+import { applyNow, atTransition, fitting, HOME_ROUTE, type HomeViewer, homeQuery } from "./shown-home";
+
+export interface HomeSources {
+  reads: Pick<ContentReads, "getScreen" | "getPersonalRow">;
+  cache: Pick<AppCache, "readCachedHomeScreen" | "writeCachedHomeScreen">;
+  clock: Pick<Timers, "now">;
+  /** What the device holds, given the stored copy. */
+  held(stored: unknown, viewer: HomeViewer): ShownScreen | undefined;
+  /** What a screen transition has made current. */
+  promoted(to: string, viewer: HomeViewer): ShownScreen | undefined;
+}
+
+export interface HomeState {
+  current?: ShownScreen;
+  rows: PersonalRowStates;
+  /** The profile whose rows they are. */
+  rowsOwner?: string;
+  genre: string | null;
+  /** The last request for the screen failed. */
+  error: boolean;
+  refreshing: boolean;
+}
+
+export interface HomeStore {
+  state(): HomeState;
+  subscribe(listener: () => void): Unsubscribe;
+  /** Asks for what is shown until the answered function is called. */
+  start(): Unsubscribe;
+  follow(viewer: HomeViewer): void;
+  setGenre(genre: string | null): void;
+  /** Settles with the request and never fails. An explicit request is shown at once. */
+  fetchScreen(signal?: AbortSignal, explicit?: boolean): Promise<void>;
+  fetchRow(rowKey: string, signal?: AbortSignal): Promise<void>;
+  refresh(): Promise<void>;
+  /** Reads the personal rows again; their cards stay up meanwhile. */
+  rereadRows(): void;
+  retryFailedRows(): void;
+  transition(to: string): void;
+}
+
+const viewerKey = (viewer: HomeViewer) =>
+  `${viewer.profile?.id ?? ""} ${screenQueryString({ ...homeQuery(viewer), v: undefined })}`;
+
+/** Holds a viewer's home: its screen, a newer one that waits for a transition, and the personal rows. */
+export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?: ShownScreen): HomeStore {
+  const { reads, cache, clock, held, promoted } = sources;
+  const changes = createListeners();
+  let viewer = first;
+  let state: HomeState = {
+    current: atHand,
+    rows: {},
+    rowsOwner: first.profile?.id,
+    genre: null,
+    error: false,
+    refreshing: false,
+  };
+  let parked: ShownScreen | undefined;
+  let isStarted = false;
+  /** For whom the screen was asked; nobody while the viewer isn't ready. */
+  let askedFor: string | undefined;
+  let seenVersion: number | undefined;
+  let screenRun = new AbortController();
+  let rowsRun = new AbortController();
+  /** The screen whose rows were asked for. */
+  let rowsOf: ShownScreen | undefined;
+  const lastRequests = new Map<string, symbol>();
+
+  const shownNow = () => fitting(state.current, viewer);
+  const isReady = (rowKey: string) => state.rows[rowKey]?.status === "ready";
+
+  function set(change: Partial<HomeState>) {
+    state = { ...state, ...change };
+    changes.tell();
+  }
+
+  const setRow = (rowKey: string, row: PersonalRowStates[string]) =>
+    set({ rows: { ...state.rows, [rowKey]: row } });
+
+  async function fetchRow(rowKey: string, signal?: AbortSignal) {
+    const owner = viewer.profile?.id;
+    const request = Symbol(rowKey);
+    lastRequests.set(rowKey, request);
+    // An older answer that comes late must not undo a newer one.
+    const isWanted = () =>
+      isStarted && !signal?.aborted && viewer.profile?.id === owner && lastRequests.get(rowKey) === request;
+
+    if (!isReady(rowKey)) setRow(rowKey, { status: "loading" });
+    try {
+      const row = await reads.getPersonalRow(rowKey, signal);
+      if (isWanted()) setRow(rowKey, { status: "ready", row });
+    } catch (error) {
+      if (isWanted() && !isAbortError(error) && !isReady(rowKey)) setRow(rowKey, { status: "error" });
+    }
+  }
+
+  function fetchRows(rowKeys: readonly string[], signal?: AbortSignal) {
+    for (const rowKey of rowKeys) void fetchRow(rowKey, signal);
+  }
+
+  function rereadRows() {
+    const shown = shownNow();
+    if (isStarted && shown) fetchRows(personalRowKeys(shown.screen), rowsRun.signal);
+  }
+
+  /** Asks for the rows of the screen on show once. */
+  function settleRows() {
+    const shown = shownNow();
+    if (!isStarted || shown === rowsOf) return;
+    rowsOf = shown;
+    rowsRun.abort();
+    rowsRun = new AbortController();
+    rereadRows();
+  }
+
+  function show(next: ShownScreen) {
+    set({ current: next });
+    settleRows();
+  }
+
+  async function fetchScreen(signal?: AbortSignal, explicit = true) {
+    const asked = viewer;
+    if (!asked.ready) return;
+    const isWanted = () => isStarted && !signal?.aborted && viewerKey(viewer) === viewerKey(asked);
+    try {
+      const screen = await reads.getScreen("home", homeQuery(asked), signal);
+      if (!isWanted()) return;
+      const owner = asked.profile?.id;
+      void cache.writeCachedHomeScreen(screen, owner);
+      const incoming = { screen, receivedAt: clock.now(), ...(owner && { fetchedFor: owner }) };
+      const isShown = applyNow({ explicit, shown: shownNow(), incoming });
+      parked = isShown ? undefined : incoming;
+      set({ error: false });
+      if (isShown) show(incoming);
+    } catch (error) {
+      if (isWanted() && !isAbortError(error)) set({ error: true });
+    }
+  }
+
+  async function begin(signal: AbortSignal) {
+    parked = undefined;
+    set({ genre: null });
+    const stored = await cache.readCachedHomeScreen();
+    if (signal.aborted) return;
+    const atHandNow = shownNow() ? undefined : held(stored, viewer);
+    if (atHandNow) show(atHandNow);
+    await fetchScreen(signal, false);
+  }
+
+  function follow(next: HomeViewer) {
+    const isAnother = viewerKey(next) !== viewerKey(viewer);
+    viewer = next;
+    if (isAnother) {
+      set({ rows: {}, rowsOwner: next.profile?.id, error: false });
+      rowsOf = undefined;
+    }
+    const isNewVersion =
+      next.contentVersion !== undefined && contentVersionMoved(seenVersion, next.contentVersion);
+    seenVersion = next.contentVersion ?? seenVersion;
+
+    const askFor = next.ready ? viewerKey(next) : undefined;
+    if (askFor !== askedFor) {
+      askedFor = askFor;
+      screenRun.abort();
+      screenRun = new AbortController();
+      if (askFor !== undefined) void begin(screenRun.signal);
+    } else if (isNewVersion) {
+      void fetchScreen(undefined, false);
+    }
+    settleRows();
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    start() {
+      isStarted = true;
+      return () => {
+        isStarted = false;
+        askedFor = undefined;
+        rowsOf = undefined;
+        screenRun.abort();
+        rowsRun.abort();
+      };
+    },
+    follow,
+    setGenre: (genre) => set({ genre }),
+    fetchScreen,
+    fetchRow,
+    async refresh() {
+      set({ refreshing: true });
+      await fetchScreen();
+      set({ refreshing: false });
+    },
+    rereadRows,
+    retryFailedRows: () =>
+      fetchRows(Object.keys(state.rows).filter((rowKey) => state.rows[rowKey]?.status === "error")),
+    transition(to) {
+      const waiting = fitting(parked, viewer);
+      const next = atTransition({ to, shown: shownNow(), waiting, promoted: promoted(to, viewer) });
+      if (to !== HOME_ROUTE) parked = undefined;
+      if (next) show(next);
+    },
+  };
+}

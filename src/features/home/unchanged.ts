@@ -1,0 +1,18 @@
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** `next` with every part that equals its counterpart in `previous` replaced by that, so that views can tell. */
+export function keepUnchanged<Value>(previous: unknown, next: Value): Value {
+  if (Object.is(previous, next)) return next;
+  if (Array.isArray(next) && Array.isArray(previous)) {
+    const kept = next.map((item, index) => keepUnchanged(previous[index], item));
+    const isSame = kept.length === previous.length && kept.every((item, index) => item === previous[index]);
+    return (isSame ? previous : kept) as Value;
+  }
+  if (!isRecord(next) || !isRecord(previous)) return next;
+  const names = Object.keys(next);
+  const kept = Object.fromEntries(names.map((name) => [name, keepUnchanged(previous[name], next[name])]));
+  const isSame =
+    names.length === Object.keys(previous).length && names.every((name) => kept[name] === previous[name]);
+  return (isSame ? previous : kept) as Value;
+}

@@ -1,0 +1,149 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { type HomeBlock, readyToFetch, type ShownScreen, screenNow } from "vyx-common/models/home";
+import { onProgressSaved } from "vyx-common/models/playback";
+import type { Profile } from "vyx-common/models/service";
+import { useConnection } from "vyx-common/react";
+import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config-provider";
+import { heldUpdate } from "../../app/held-content";
+import { useI18n } from "../../app/locale-provider";
+import { onBackOnline, onRetry } from "../../app/online-reporting";
+import { getPersonalRow, getScreen } from "../../app/reads";
+import { useActiveProfile } from "../../app/session-provider";
+import { markReady } from "../../app/startup";
+import { appCache, peekStartupCache } from "../../app/startup-cache";
+import { onScreenTransition } from "../../nav/screen-transition";
+import { timers } from "../../platform/timers";
+import { buildHome, hideFailedRows } from "./app-blocks";
+import { createHomeStore, type HomeStore } from "./home-store";
+import {
+  fitting,
+  fromHeld,
+  fromRelease,
+  fromUpdate,
+  HOME_ROUTE,
+  type HomeViewer,
+  updatedHomeAt,
+} from "./shown-home";
+import { keepUnchanged } from "./unchanged";
+import { type ProfilePolicyState, useProfilePolicy } from "./use-profile-policy";
+
+export interface HomeData extends Pick<HomeStore, "setGenre" | "fetchScreen" | "fetchRow"> {
+  profile: Profile | null;
+  kids: boolean;
+  policyState: ProfilePolicyState;
+  policy: ProfilePolicyState["policy"];
+  shown: ShownScreen | undefined;
+  blocks: readonly HomeBlock[];
+  genre: string | null;
+  error: boolean;
+  refreshing: boolean;
+  onRefresh(): Promise<void>;
+}
+
+function createAppHome(viewer: HomeViewer): HomeStore {
+  const { profile, policy, locale } = viewer;
+  const atHand =
+    fromRelease(profile, policy) ?? fromHeld(peekStartupCache("homeScreen"), profile, policy, locale);
+  const sources = {
+    reads: { getScreen, getPersonalRow },
+    cache: appCache,
+    clock: timers,
+    held: (stored: unknown, now: HomeViewer) => fromHeld(stored, now.profile, now.policy, now.locale),
+    promoted: (to: string, now: HomeViewer) =>
+      to === HOME_ROUTE
+        ? undefined
+        : (fromRelease(now.profile, now.policy) ??
+          fromUpdate(updatedHomeAt(to, heldUpdate(), now.locale), now)),
+  };
+  return createHomeStore(sources, viewer, atHand);
+}
+
+/** Keeps the home up to date while it is mounted. */
+function useAppHome(viewer: HomeViewer): HomeStore {
+  const [home] = useState(() => createAppHome(viewer));
+  useEffect(() => {
+    const ends = [
+      home.start(),
+      onScreenTransition(({ to }) => home.transition(to)),
+      onRetry(() => void home.fetchScreen()),
+      onBackOnline(home.retryFailedRows),
+      onProgressSaved(home.rereadRows),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, [home]);
+  useEffect(() => home.follow(viewer), [home, viewer]);
+
+  const isFirstFocus = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirstFocus.current) home.rereadRows();
+      isFirstFocus.current = false;
+    }, [home]),
+  );
+  return home;
+}
+
+/** What both homes show, and how the viewer changes it. */
+export function useHomeData(): HomeData {
+  const profile = useActiveProfile();
+  const { locale, t } = useI18n();
+  const kids = profile?.kind === "kids";
+  const policyState = useProfilePolicy(kids ? profile.id : null);
+  const { policy, loading } = policyState;
+  const version = useContentVersion();
+  const contentVersion = useConfigLoaded() ? version : undefined;
+  const ready = readyToFetch(profile, loading);
+  const viewer = useMemo(
+    () => ({ profile, policy, locale, ready, contentVersion }),
+    [profile, policy, locale, ready, contentVersion],
+  );
+  const home = useAppHome(viewer);
+  const { current, rows, rowsOwner, genre, error, refreshing } = useSyncExternalStore(
+    home.subscribe,
+    home.state,
+  );
+
+  const shown = useMemo(() => fitting(current, { profile, policy }), [current, profile, policy]);
+  useEffect(() => {
+    if (shown) markReady("screen");
+  }, [shown]);
+
+  const isOnline = useConnection() === "online";
+  const { shorts: shortsOn } = useToggles();
+  const [drawn] = useState(() => ({ blocks: [] as readonly HomeBlock[] }));
+  const blocks = useMemo(() => {
+    if (!shown) return [];
+    const own = rowsOwner === profile?.id ? rows : {};
+    const next = buildHome({
+      screen: shown.screen,
+      rows: isOnline ? own : hideFailedRows(own),
+      genre,
+      locale,
+      t,
+      shortsOn,
+      nowMs: screenNow(shown, timers.now()),
+    });
+    drawn.blocks = keepUnchanged(drawn.blocks, next);
+    return drawn.blocks;
+  }, [drawn, shown, rows, rowsOwner, profile, isOnline, genre, locale, t, shortsOn]);
+
+  const { setGenre, fetchScreen, fetchRow, refresh: onRefresh } = home;
+  return {
+    profile,
+    kids,
+    policyState,
+    policy,
+    shown,
+    blocks,
+    genre,
+    error,
+    refreshing,
+    setGenre,
+    fetchScreen,
+    fetchRow,
+    onRefresh,
+  };
+}
