@@ -16,6 +16,7 @@ import { startContent } from "./content-runtime";
 import { afterFirstPaint, loadHeldContent, startContentUpdate } from "./content-update";
 import { type AppEnv, appEnv, firebaseConfigured } from "./environment";
 import { ensureLayoutDirection } from "./layout-direction";
+import { noteLocalOwner, startLocalFirst } from "./local-first";
 import { initialLocale, loadStoredLocale, setCurrentLocale } from "./locale";
 import { initOnlineReporting } from "./online-reporting";
 import { createPorts } from "./ports";
@@ -61,8 +62,9 @@ async function reloadForDirection(): Promise<void> {
 
 /** Tells everything that keeps a viewer's own things whose they are. */
 function followViewer() {
-  followSession(({ activeProfile }) => {
+  followSession(({ known, activeProfile }) => {
     noteReadProfile(activeProfile);
+    if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
 }
 
@@ -83,6 +85,7 @@ export async function boot(): Promise<Booted | null> {
     preloadStartupCache(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);
+  startLocalFirst(createLifecycle());
   followViewer();
 
   const locale = initialLocale();

@@ -3,7 +3,7 @@ import { StatusBar } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import type { Locale } from "vyx-common/brand";
 import type { Ports } from "vyx-common/models/ports";
-import { ApiProvider, AuthFlowProvider, PortsProvider } from "vyx-common/react";
+import { ApiProvider, AuthFlowProvider, LocalFirstProvider, PortsProvider } from "vyx-common/react";
 import { apiClient } from "../api/client";
 import { isTV } from "../platform/device";
 import { ThemeProvider } from "../ui/theme";
@@ -11,6 +11,7 @@ import { TvBrandCover } from "./brand-cover-layer";
 import { ConfigProvider } from "./config-provider";
 import { AppConsentProvider } from "./consent-provider";
 import { Launch } from "./launch";
+import { localFirst } from "./local-first";
 import { LocaleProvider } from "./locale-provider";
 import { NavigationTheme } from "./navigation-theme";
 import { OrientationMarker } from "./orientation-marker";
@@ -35,7 +36,9 @@ export const Shell = memo(function Shell({ locale, ports }: ShellProps) {
                 <SessionProvider>
                   <AppConsentProvider>
                     <AuthFlowProvider>
-                      <NavigationTheme />
+                      <LocalFirstProvider store={localFirst()}>
+                        <NavigationTheme />
+                      </LocalFirstProvider>
                       {isTV() && <TvBrandCover />}
                       <Launch />
                       <StartupMarker />

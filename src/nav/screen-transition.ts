@@ -1,6 +1,7 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { contentTransition } from "../app/content-runtime";
 import { checkContent, promoteContent } from "../app/content-update";
+import { localFirstTransition } from "../app/local-first";
 import { availabilityTransition } from "../app/online-reporting";
 import { remoteConfigTransition } from "../app/remote-config";
 
@@ -67,6 +68,7 @@ export function screenTransition(state: RouteState | undefined): void {
   for (const listener of [...listeners]) attempt(() => listener(event));
   attempt(checkContent);
   attempt(availabilityTransition);
+  attempt(localFirstTransition);
 }
 
 export function onScreenTransition(listener: Listener): Unsubscribe {
