@@ -2,15 +2,7 @@ import { isTV } from "./device";
 import { elementOf } from "./find-node-handle";
 import { clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
 import { PREFERRED, successorOf } from "./focus-successor";
-import {
-  boxOf,
-  candidatesAround,
-  canTakeFocus,
-  entryInto,
-  focusScope,
-  isGuide,
-  trapAround,
-} from "./focusables";
+import { boxOf, candidatesAround, entryInto, focusScope, isGuide, trapAround } from "./focusables";
 import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "./focused-control";
 
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */
@@ -59,16 +51,16 @@ function next(from: HTMLElement, direction: Direction, within: HTMLElement): HTM
 }
 
 function restoreFocus(): boolean {
-  const scope = focusScope();
   const control = lastFocused();
-  if (control && canTakeFocus(control) && scope.contains(control)) return focus(control);
-  return focus(successorOf(control && { control, gap, focusedBefore: focusedBefore() }, scope));
+  const lost = control && { control, gap, focusedBefore: focusedBefore() };
+  return focus(focusedControl() ?? successorOf(lost, focusScope()));
 }
 
 function settle() {
   settling ??= setTimeout(() => {
     settling = undefined;
-    if (!focusedControl()) restoreFocus();
+    const control = focusedControl();
+    if (!control || control !== document.activeElement) restoreFocus();
   }, SETTLE_MS);
 }
 

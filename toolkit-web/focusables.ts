@@ -16,8 +16,10 @@ export const isShown = (element: HTMLElement) => element.checkVisibility({ visib
 
 const isOpen = (element: HTMLElement) => isShown(element) && !element.closest(BARRED);
 
+export const isControl = (element: Element) => element.matches(FOCUSABLE);
+
 export const canTakeFocus = (element: HTMLElement) =>
-  element.isConnected && element.matches(FOCUSABLE) && isOpen(element);
+  element.isConnected && isControl(element) && isOpen(element);
 
 /** Where focus may be at all: the page, or the dialog on top of it. */
 export function focusScope(): HTMLElement {

@@ -1,4 +1,4 @@
-import { canTakeFocus, focusScope, remember } from "./focusables";
+import { canTakeFocus, focusScope, isControl, remember } from "./focusables";
 import { reveal } from "./reveal";
 
 const RECENT_LIMIT = 20;
@@ -14,10 +14,9 @@ export const lastFocused = () => current;
 export const focusedBefore = () =>
   recent.map((ref) => ref.deref()).filter((control) => control !== undefined);
 
+/** The control that the remote control acts on, though the browser may have dropped its own focus for a moment. */
 export const focusedControl = () =>
-  current && current === document.activeElement && canTakeFocus(current) && focusScope().contains(current)
-    ? current
-    : null;
+  current && canTakeFocus(current) && focusScope().contains(current) ? current : null;
 
 /** True while the engine itself moves focus: a text field is then only reached, and scroll requests are answers to it. */
 export const isFocusMoving = () => moves > 0;
@@ -35,7 +34,7 @@ export function focus(control: HTMLElement | null, animated = true): boolean {
 }
 
 function noteFocus({ target }: FocusEvent) {
-  if (!(target instanceof HTMLElement) || target === current) return;
+  if (!(target instanceof HTMLElement) || target === current || !isControl(target)) return;
   if (current) recent = [new WeakRef(current), ...recent].slice(0, RECENT_LIMIT);
   current = target;
   remember(target);

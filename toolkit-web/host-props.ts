@@ -6,6 +6,8 @@ import { withPlace } from "./layout-place";
 
 /** What React Native's views accept and react-native-web doesn't know. */
 interface NativeProps {
+  role?: string;
+  accessibilityRole?: string;
   accessibilityState?: AccessibilityState;
   accessibilityValue?: AccessibilityValue;
   importantForAccessibility?: string;
@@ -23,12 +25,14 @@ interface NativeProps {
 /** A control takes focus unless told not to; a view only when told to. */
 type Kind = "control" | "view";
 
-function ariaProps({ accessibilityState, accessibilityValue, importantForAccessibility }: NativeProps) {
+function ariaProps(props: NativeProps) {
+  const { accessibilityState, accessibilityValue, importantForAccessibility } = props;
+  const isRadio = props.accessibilityRole === "radio";
   const isHidden = importantForAccessibility === "no-hide-descendants";
   if (!accessibilityState && !accessibilityValue && !isHidden) return null;
   return {
     "aria-busy": accessibilityState?.busy,
-    "aria-checked": accessibilityState?.checked,
+    "aria-checked": accessibilityState?.checked ?? (isRadio ? accessibilityState?.selected : undefined),
     "aria-disabled": accessibilityState?.disabled,
     "aria-expanded": accessibilityState?.expanded,
     "aria-selected": accessibilityState?.selected,
@@ -40,9 +44,14 @@ function ariaProps({ accessibilityState, accessibilityValue, importantForAccessi
   };
 }
 
+/** Roles for which react-native-web lets any view take focus. */
+const CONTROL_ROLES = ["button", "checkbox", "link", "radio", "switch"];
+
 function focusProps(props: NativeProps, kind: Kind) {
   const focusable = props.focusable ?? props.isTVSelectable ?? (kind === "control" || undefined);
-  if (focusable === undefined && !props.hasTVPreferredFocus) return null;
+  if (focusable === undefined && !props.hasTVPreferredFocus) {
+    return CONTROL_ROLES.includes(props.role ?? props.accessibilityRole ?? "") ? { tabIndex: -1 } : null;
+  }
   return {
     tabIndex: focusable === false ? -1 : 0,
     dataSet: {

@@ -4,6 +4,7 @@ const STYLE = `
 [data-scroll-snap=y] { scroll-snap-type: y mandatory; }
 [data-scroll-snap] > div > * { scroll-snap-align: start; }
 input:focus, textarea:focus, [tabindex="-1"]:focus { outline: none; }
+@media (pointer: coarse) { :focus { outline: none; } }
 [data-alert-button] { background: #45403a; color: inherit; }
 [data-alert-button]:focus { background: #ece7df; color: #151311; }
 `;

@@ -6,7 +6,7 @@ import type { Direction } from "./focus-search";
 import { focusedControl } from "./focused-control";
 import { pressDown } from "./press";
 import { createKeyEdges, type RemoteKeyEvent, remoteKind } from "./remote-keys";
-import { endEditing, isEditing, watchTextFields } from "./text-editing";
+import { takesKey, watchTextFields } from "./text-editing";
 import { emitRemoteKey } from "./tv-event-handler";
 
 const edges = createKeyEdges();
@@ -21,11 +21,7 @@ const send = (event: RemoteKeyEvent) =>
 
 function remoteKindOf(event: KeyboardEvent): string | null {
   if (!isTV() || event.ctrlKey || event.metaKey || event.altKey) return null;
-  if (!isEditing()) return remoteKind(event.key);
-  if (event.key !== "Escape") return null;
-  if (event.type === "keydown") endEditing();
-  keepToTheEngine(event);
-  return null;
+  return takesKey(focusedControl(), event) ? null : remoteKind(event.key);
 }
 
 /** Neither the browser nor a component may act on the key a second time. */

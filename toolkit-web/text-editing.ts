@@ -9,10 +9,9 @@ let edited: HTMLElement | null = null;
 
 export const isTextField = (element: Element) => element.matches(TEXT_FIELD);
 
-export const isEditing = () => edited !== null;
-
 export function startEditing(field: HTMLElement) {
   if (edited === field || field.matches("[readonly]")) return;
+  if (field !== document.activeElement) field.focus({ preventScroll: true });
   edited = field;
   field.dataset.editing = "true";
   setKeyboardShown(true);
@@ -24,6 +23,23 @@ export function endEditing() {
   delete edited.dataset.editing;
   edited = null;
   setKeyboardShown(false);
+}
+
+const submits = ({ key, target, isComposing }: KeyboardEvent) =>
+  key === "Enter" && !isComposing && target instanceof HTMLInputElement;
+
+/**
+ * Whether a key belongs to the text field with focus: every key while it is edited, and a character begins that. Escape
+ * only ends the editing.
+ */
+export function takesKey(field: HTMLElement | null, event: KeyboardEvent): boolean {
+  const isDown = event.type === "keydown";
+  if (edited !== document.activeElement) endEditing();
+  if (isDown && event.key.length === 1 && field && isTextField(field)) startEditing(field);
+  if (!edited) return false;
+  if (event.key === "Escape") event.stopImmediatePropagation();
+  if (isDown && (event.key === "Escape" || submits(event))) endEditing();
+  return true;
 }
 
 function noteFocus({ target }: FocusEvent) {
