@@ -21,12 +21,14 @@ export interface ButtonLook {
   /** Of label and icon. */
   content: string;
   border?: string;
+  /** Drawn while the button has focus. */
+  ring: string;
   radius: number;
   /** Of the spinner's tiles at rest; without one they keep their own colour. */
   spinnerTile?: string;
 }
 
-type Colours = Omit<ButtonLook, "radius">;
+type Colours = Omit<ButtonLook, "radius" | "ring">;
 
 function coloursOf(variant: ButtonVariant, c: Palette): Colours {
   switch (variant) {
@@ -65,10 +67,19 @@ export function buttonLook(kind: ButtonKind, c: Palette): ButtonLook {
   const round = glass || iconOnly || variant === "spotlight" || variant === "veil";
   const radius = round ? pill(GLASS.radius.control, SIZES.button[size]) : tokens.radius.md;
   if (disabled && !busy) {
-    const { surface, faint, line } = c;
-    return { background: surface, pressedBackground: surface, content: faint, border: line, radius };
+    const { surface, faint, line, focus } = c;
+    return {
+      background: surface,
+      pressedBackground: surface,
+      content: faint,
+      border: line,
+      ring: focus,
+      radius,
+    };
   }
   const colours = coloursOf(glass && variant === "secondary" ? "veil" : variant, c);
   const content = danger && colours.content === c.ink ? c.danger : colours.content;
-  return { ...colours, content, radius };
+  // A ring in the button's own colour would not be seen.
+  const ring = colours.background === c.focus ? c.ink : c.focus;
+  return { ...colours, content, ring, radius };
 }

@@ -79,7 +79,7 @@ export function Button({
       paddingHorizontal: iconOnly ? 0 : PADDING[size] + border - borderWidth,
       borderRadius: look.radius,
       borderWidth,
-      borderColor: focused ? c.focus : look.border,
+      borderColor: focused ? look.ring : look.border,
       backgroundColor: pressed && !inert ? look.pressedBackground : look.background,
       transform: pressed && !inert ? [{ translateY: 1 }] : undefined,
     };

@@ -71,7 +71,7 @@ export function Toasts() {
   return (
     <Section name="Toast">
       <View style={{ height: 200, justifyContent: "flex-start" }}>
-        <Button variant="secondary" size="md" label={t("title.share")} onPress={() => show(true)} />
+        <Button variant="secondary" size="md" label={t("common.retry")} onPress={() => show(true)} />
         <Toast message={t("title.shareFailed")} visible={visible} onDismiss={hide} action={undo} />
       </View>
     </Section>

@@ -59,7 +59,7 @@ export function ChoiceSheet({ visible, title, choices, selected, onPick, onClose
       <Pressable
         accessibilityLabel={title}
         onPress={onClose}
-        style={[styles.scrim, { backgroundColor: c.scrim }]}
+        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
       />
       <View style={[styles.sheet, { backgroundColor: c.raised, paddingBottom: bottom + tokens.space[4] }]}>
         <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
@@ -81,8 +81,8 @@ export function ChoiceSheet({ visible, title, choices, selected, onPick, onClose
 }
 
 const styles = StyleSheet.create({
-  scrim: { flex: 1 },
   sheet: {
+    marginTop: "auto",
     gap: tokens.space[2],
     paddingTop: tokens.space[4],
     paddingHorizontal: tokens.space[4],
