@@ -1,7 +1,7 @@
 import { formatTime, type Locale, type Translate } from "../../i18n";
 import type { HeroSlide, OnNow, PersonalRowItem, TitleItem } from "../content";
 
-const SEPARATOR = " · ";
+export const SEPARATOR = " · ";
 
 export type GenreNames = Readonly<Record<string, string>>;
 
