@@ -4,4 +4,6 @@ export * from "./local-ads";
 export * from "./play-item";
 export * from "./playback-descriptor";
 export * from "./player-engine";
+export * from "./progress-saved";
+export * from "./session-rules";
 export * from "./start-playback";

@@ -9,7 +9,12 @@ export interface EngineTrack {
 
 export interface EngineSource {
   streamUrl: string;
-  live: boolean;
+  live?: boolean;
+  /**
+   * Where to go on in a stream that is loaded again. The engine reports this position until the stream has got there,
+   * so that nothing takes the viewer to be at its start.
+   */
+  startSec?: number;
 }
 
 export interface EngineAd {

@@ -1,0 +1,30 @@
+import type { NativePlayerEvents } from "./native-player-port";
+
+type Listener = (event?: unknown) => void;
+
+export function createNativeEvents() {
+  const listeners = new Map<keyof NativePlayerEvents, Set<Listener>>();
+  let toldPlaying = false;
+
+  function tell<Name extends keyof NativePlayerEvents>(
+    name: Name,
+    ...event: Parameters<NativePlayerEvents[Name]>
+  ) {
+    for (const listener of [...(listeners.get(name) ?? [])]) listener(...event);
+  }
+
+  return {
+    tell,
+    /** Tells changes only. */
+    tellPlaying(isPlaying: boolean) {
+      if (isPlaying === toldPlaying) return;
+      toldPlaying = isPlaying;
+      tell("playingChange", { isPlaying });
+    },
+    addListener<Name extends keyof NativePlayerEvents>(name: Name, listener: NativePlayerEvents[Name]) {
+      const named = listeners.get(name) ?? new Set<Listener>();
+      listeners.set(name, named.add(listener as Listener));
+      return { remove: () => void named.delete(listener as Listener) };
+    },
+  };
+}

@@ -1,0 +1,63 @@
+import type Hls from "hls.js";
+import type { MediaPlaylist } from "hls.js";
+import type { VideoTrack } from "./video-player-port";
+import type { BrowserStream, BrowserStreamEvents } from "./video-player-stream";
+
+const trackOf = ({ lang, name }: MediaPlaylist, index: number): VideoTrack => ({
+  id: String(index),
+  language: lang,
+  label: name,
+});
+
+const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Number(track.id));
+
+/** Opens an HLS stream, which browsers don't play by themselves. */
+export async function openHls(
+  video: HTMLVideoElement,
+  url: string,
+  events: BrowserStreamEvents,
+): Promise<BrowserStream> {
+  const { default: HlsPlayer, ErrorTypes, Events } = await import("hls.js");
+  const hls: Hls = new HlsPlayer({ liveDurationInfinity: true });
+  let wantedText = -1;
+  let hasRecovered = false;
+
+  // Subtitles are off until somebody chooses them, whatever the stream suggests.
+  const showText = () => {
+    hls.subtitleTrack = wantedText;
+  };
+
+  hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
+  hls.on(Events.SUBTITLE_TRACKS_UPDATED, () => {
+    showText();
+    events.onTextTracks();
+  });
+  hls.on(Events.ERROR, (_, { fatal, type }) => {
+    if (!fatal) return;
+    if (type === ErrorTypes.MEDIA_ERROR && !hasRecovered) {
+      hasRecovered = true;
+      hls.recoverMediaError();
+    } else events.onError();
+  });
+  hls.loadSource(url);
+  hls.attachMedia(video);
+
+  return {
+    audioTracks: () => hls.audioTracks.map(trackOf),
+    audioTrack: () => hls.audioTracks.map(trackOf)[hls.audioTrack] ?? null,
+    selectAudio(track) {
+      if (track) hls.audioTrack = indexOf(track);
+    },
+    textTracks: () => hls.subtitleTracks.map(trackOf),
+    textTrack: () => hls.subtitleTracks.map(trackOf)[hls.subtitleTrack] ?? null,
+    selectText(track) {
+      wantedText = indexOf(track);
+      showText();
+    },
+    setMaxHeight(pixels) {
+      const fitting = hls.levels.filter(({ height }) => pixels === null || height <= pixels).length;
+      hls.autoLevelCapping = pixels === null ? -1 : Math.max(0, fitting - 1);
+    },
+    close: () => hls.destroy(),
+  };
+}

@@ -1,0 +1,126 @@
+import { NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import { ApiError, type Me, NETWORK_ERROR } from "vyx-common/models/service";
+
+const MAINTENANCE = "MAINTENANCE";
+
+export interface HeldAnswersOptions {
+  now(): number;
+  /** What the device keeps of an item's position. */
+  progress(itemId: string): { positionSec: number; at: string } | undefined;
+}
+
+export interface StartOrHeldResult {
+  d: PlaybackDescriptor;
+  /** The answer is an earlier one, because the service gave none. */
+  held: boolean;
+}
+
+interface HeldAnswer {
+  descriptor: PlaybackDescriptor;
+  /** When its resume position was the newest, in ms. */
+  at: number;
+}
+
+/** The profile whose answers may be held: an adult's. */
+export const holderOf = (me: Me | null): string | null =>
+  me?.signedIn && me.activeProfile && me.activeProfile.kind !== "kids" ? me.activeProfile.id : null;
+
+/** Whether a failure lets a held answer step in. A service under maintenance has answered. */
+export function noAnswer(error: unknown): boolean {
+  if (!(error instanceof ApiError)) return true;
+  if (error.code === MAINTENANCE) return false;
+  return error.code === NETWORK_ERROR || error.status === 0 || error.status >= 500;
+}
+
+/** The last good answer of each title, for when the service can't give another. In memory, for one profile. */
+export function createHeldAnswers({ now, progress }: HeldAnswersOptions) {
+  const answers = new Map<string, HeldAnswer>();
+  const handedOut = new Set<string>();
+  let owner: string | null = null;
+
+  function clearHeld() {
+    answers.clear();
+    handedOut.clear();
+  }
+
+  function setHeldOwner(me: Me | null) {
+    const next = holderOf(me);
+    if (next === owner) return;
+    clearHeld();
+    owner = next;
+  }
+
+  function holdStream(titleId: string, descriptor: PlaybackDescriptor) {
+    if (!owner || !titleId || !descriptor.sessionId || !descriptor.streamUrl) return;
+    answers.set(titleId, { descriptor, at: now() });
+  }
+
+  function resumeSecOf({ descriptor, at }: HeldAnswer): number {
+    const saved = progress(descriptor.episodeId ?? descriptor.titleId);
+    return saved && Date.parse(saved.at) > at ? saved.positionSec : descriptor.resumeSec;
+  }
+
+  function heldStream(titleId: string): PlaybackDescriptor | undefined {
+    const held = owner ? answers.get(titleId) : undefined;
+    if (!held) return undefined;
+    const { descriptor } = held;
+    handedOut.add(descriptor.sessionId);
+    const ads = descriptor.ads.mode === "csai" ? NO_ADS : descriptor.ads;
+    return { ...descriptor, ads, resumeSec: resumeSecOf(held) };
+  }
+
+  function dropHeld(titleId: string, streamUrl?: string) {
+    if (streamUrl === undefined || answers.get(titleId)?.descriptor.streamUrl === streamUrl)
+      answers.delete(titleId);
+  }
+
+  /** The viewer got this far in a session's stream. */
+  function notePosition(sessionId: string, positionSec: number) {
+    for (const [titleId, { descriptor }] of answers) {
+      if (descriptor.sessionId !== sessionId) continue;
+      answers.set(titleId, { descriptor: { ...descriptor, resumeSec: positionSec }, at: now() });
+    }
+  }
+
+  /** The service ended this session: nobody may play on it again. */
+  function dropSession(sessionId: string) {
+    for (const [titleId, { descriptor }] of answers) {
+      if (descriptor.sessionId === sessionId) answers.delete(titleId);
+    }
+  }
+
+  async function startOrHeld(
+    titleId: string,
+    start: (titleId: string) => Promise<PlaybackDescriptor>,
+  ): Promise<StartOrHeldResult> {
+    try {
+      const d = await start(titleId);
+      holdStream(titleId, d);
+      return { d, held: false };
+    } catch (error) {
+      const d = noAnswer(error) ? heldStream(titleId) : undefined;
+      if (!d) throw error;
+      return { d, held: true };
+    }
+  }
+
+  function heldOrDown(titleId: string): StartOrHeldResult {
+    const d = heldStream(titleId);
+    if (!d) throw new ApiError(0, NETWORK_ERROR);
+    return { d, held: true };
+  }
+
+  return {
+    setHeldOwner,
+    holdStream,
+    heldStream,
+    dropHeld,
+    clearHeld,
+    startOrHeld,
+    heldOrDown,
+    notePosition,
+    dropSession,
+    /** Whether a session plays, or played, on a held answer. */
+    isHeldSession: (sessionId: string) => handedOut.has(sessionId),
+  };
+}

@@ -1,0 +1,58 @@
+import type { AdConsent, EngineKind, LocalAds } from "vyx-common/models/playback";
+import {
+  adsInEffect,
+  type ClientPlatform,
+  type FeatureValues,
+  nativePlayerInEffect,
+} from "vyx-common/models/remote-config";
+import type { PlaybackParams } from "vyx-common/models/service";
+import { consentStore } from "../../app/consent";
+import { readViewer } from "../../app/reads";
+import { apiReachableByDesign, remoteValues } from "../../app/remote-config";
+import { nativePlayerModule } from "../../platform/native-player";
+import { appPlatform } from "../engine/client-platform";
+
+export interface PlaybackAdsInput {
+  values: FeatureValues;
+  platform: ClientPlatform | null;
+  engine: EngineKind;
+  adConsent: AdConsent;
+}
+
+export const engineKindFor = (
+  values: FeatureValues,
+  platform: ClientPlatform | null,
+  hasNativeModule: boolean,
+): EngineKind =>
+  platform && hasNativeModule && nativePlayerInEffect(values, platform) ? "native" : "standard";
+
+export function playbackAdsQuery({ values, platform, engine, adConsent }: PlaybackAdsInput): PlaybackParams {
+  if (!platform) return {};
+  return { platform, ads: adsInEffect(values, platform, engine) ? "on" : "off", adConsent };
+}
+
+function adsInput() {
+  const values = remoteValues() ?? {};
+  const platform = appPlatform();
+  const engine = engineKindFor(values, platform, nativePlayerModule() !== undefined);
+  return { values, platform, engine, adConsent: consentStore().adConsent() };
+}
+
+/** What a start at the service says about ads. A start must not fail for them. */
+export function appPlaybackAds(): PlaybackParams {
+  try {
+    return playbackAdsQuery(adsInput());
+  } catch {
+    return {};
+  }
+}
+
+/** What the device needs to decide on the ads of a start without the service. */
+export function appLocalAds(): LocalAds | undefined {
+  try {
+    const noApi = apiReachableByDesign() === false;
+    return { ...adsInput(), audience: readViewer().audience, ...(noApi && { noApi }) };
+  } catch {
+    return undefined;
+  }
+}

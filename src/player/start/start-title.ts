@@ -1,0 +1,66 @@
+import {
+  type LiveDescriptor,
+  type PlaybackDescriptor,
+  type PlaybackStart,
+  type PlaybackStartContext,
+  type PlayItem,
+  startPlayback,
+} from "vyx-common/models/playback";
+import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
+import { apiClient } from "../../api/client";
+import { contentRuntime } from "../../app/content-runtime";
+import { localFirst } from "../../app/local-first";
+import { currentLocale } from "../../app/locale";
+import { availability } from "../../app/online-reporting";
+import { readViewer } from "../../app/reads";
+import { timers } from "../../platform/timers";
+import { appLocalAds, appPlaybackAds } from "./playback-ads";
+
+const releaseAnswers = new WeakSet<object>();
+
+/** Whether this very answer was built from the held release, and so has no session at the service. */
+export const fromRelease = (answer: object): boolean => releaseAnswers.has(answer);
+
+const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => ({
+  item,
+  api: {
+    startPlayback: (titleId) => apiClient.startPlayback(titleId, appPlaybackAds()),
+    startLivePlayback: (channelId, slotId) =>
+      apiClient.startLivePlayback(channelId, slotId, appPlaybackAds()),
+  },
+  timers,
+  // Only the service knows the streams of single programmes.
+  release: item.kind === "live" && item.slotId ? null : (contentRuntime()?.store.active() ?? null),
+  session: signedIn ? { signedIn } : null,
+  availability,
+  locale: currentLocale() === "ar" ? "ar" : "en",
+  viewer: readViewer(),
+  resumeSec: (id) => localFirst().progress(id)?.positionSec,
+  localAds: appLocalAds(),
+});
+
+async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> {
+  const result = await startPlayback(contextOf(item, signedIn));
+  if (!result.ok) throw result.path === "signed" ? result.err : new ApiError(0, NETWORK_ERROR);
+  if (result.path === "held") {
+    releaseAnswers.add(result.start.kind === "title" ? result.start.descriptor : result.start.live);
+  }
+  return result.start;
+}
+
+/** What to play for a title or an episode. Refusals of the service are thrown as they came. */
+export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
+  const started = await start({ kind: "title", titleId }, signedIn);
+  if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
+  return started.descriptor;
+}
+
+export async function startLive(
+  channelId: string,
+  slotId: string | undefined,
+  signedIn: boolean,
+): Promise<LiveDescriptor> {
+  const started = await start({ kind: "live", channelId, ...(slotId && { slotId }) }, signedIn);
+  if (started.kind !== "live") throw new ApiError(0, NETWORK_ERROR);
+  return started.live;
+}

@@ -1,0 +1,7 @@
+import { createListeners } from "../ports";
+
+const listeners = createListeners();
+
+/** Tells that the service has been given a position, so that what shows positions can be read again. */
+export const progressSaved = (): void => listeners.tell();
+export const onProgressSaved = listeners.add;
