@@ -1,0 +1,41 @@
+import type { LocalFirstStore } from "vyx-common/models/local-first";
+import { positionParam } from "vyx-common/models/playback";
+
+/** Where the progress of a playback may be kept on the device. */
+export interface LocalProgressTarget {
+  /** The title or the episode. */
+  itemId: string;
+  /** The series of an episode. */
+  titleId?: string;
+  position(): number | undefined;
+  duration(): number | undefined;
+  store: Pick<LocalFirstStore, "saveProgress"> & Partial<Pick<LocalFirstStore, "owner">>;
+}
+
+/** True once the position is kept on the device. */
+export function saveLocal(local: LocalProgressTarget | undefined): boolean {
+  const positionSec = positionParam(local?.position());
+  const durationSec = local?.duration() ?? 0;
+  if (!local || positionSec === undefined || !(durationSec > 0)) return false;
+  const { itemId, titleId, store } = local;
+  const position = { positionSec, durationSec: Math.round(durationSec), ...(titleId && { titleId }) };
+  try {
+    store.saveProgress(itemId, position);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The target as it is now, for a time when the player is gone and somebody else may be watching. */
+export function frozenTarget(local: LocalProgressTarget | undefined): LocalProgressTarget | undefined {
+  if (!local) return undefined;
+  const position = local.position();
+  const duration = local.duration();
+  const owner = local.store.owner?.();
+  return {
+    ...local,
+    position: () => (local.store.owner?.() === owner ? position : undefined),
+    duration: () => duration,
+  };
+}

@@ -1,0 +1,49 @@
+import { apiClient } from "../../api/client";
+import { onBackOnline } from "../../app/online-reporting";
+import { createStorage } from "../../platform/storage";
+import { timers } from "../../platform/timers";
+import { dropSession, isHeldSession, notePosition } from "../start/held-answers";
+import { createPendingProgress } from "./create-pending-progress";
+import { createLiveSessions } from "./live-sessions";
+import {
+  createDeviceSession,
+  createServerSession,
+  type RunningSession,
+  type StreamSessionOptions,
+} from "./stream-session";
+
+const live = createLiveSessions();
+const pending = createPendingProgress({
+  storage: createStorage,
+  stopSession: apiClient.stopSession,
+  onBackOnline,
+  liveBeat: live.liveBeat,
+  now: timers.now,
+});
+const services = {
+  api: apiClient,
+  timers,
+  pending,
+  live,
+  held: { notePosition, dropSession, isHeldSession },
+};
+
+export const { keepPosition, forgetPosition, pendingPositions, flushPending, initPendingProgress } = pending;
+export const { registerLiveSession } = live;
+
+export const createStreamSession = (
+  sessionId: string,
+  periodMs: number,
+  onElsewhere: () => void,
+  options: () => StreamSessionOptions,
+): RunningSession => createServerSession(services, sessionId, periodMs, onElsewhere, options);
+
+export const createLocalSession = (periodMs: number, options: () => StreamSessionOptions): RunningSession =>
+  createDeviceSession(timers, periodMs, options);
+
+/** Ends a session that is no longer needed, wherever it stands. Failures don't matter. */
+export const endSession = (sessionId: string): Promise<void> =>
+  live.endSession(sessionId, (id) => apiClient.stopSession(id)).catch(() => {});
+
+/** Stops the session of an answer that came after its player had gone. */
+export const stopLate = (sessionId: string): void => void endSession(sessionId);

@@ -1,0 +1,173 @@
+import { beatOutcome, type KidsStopCode, positionParam, progressSaved } from "vyx-common/models/playback";
+import type { LifecycleState, Timers } from "vyx-common/models/ports";
+import type { ApiClient } from "vyx-common/models/service";
+import type { PendingProgress } from "./create-pending-progress";
+import type { LiveSessions } from "./live-sessions";
+import { unanswered, worthKeeping } from "./no-answer";
+import { frozenTarget, type LocalProgressTarget, saveLocal } from "./save-local";
+
+export interface StreamSessionOptions {
+  /** Seconds of content, once known. */
+  position?(): number | undefined;
+  /** The title or episode that plays. */
+  titleId?: string;
+  local?: LocalProgressTarget;
+  onBeatAccepted?(): void;
+  onBeatUnanswered?(): void;
+  onKidsStop?(code: KidsStopCode): void;
+  /** The session was stopped because the application went to the background. */
+  onBackground?(): void;
+}
+
+export interface RunningSession {
+  beatNow(): void;
+  appState(state: LifecycleState): void;
+  dispose(): void;
+}
+
+export interface SessionServices {
+  api: Pick<ApiClient, "heartbeat" | "stopSession">;
+  timers: Pick<Timers, "every">;
+  pending: Pick<PendingProgress, "keepPosition" | "forgetPosition">;
+  live: Pick<LiveSessions, "registerLiveSession">;
+  held: {
+    notePosition(sessionId: string, positionSec: number): void;
+    dropSession(sessionId: string): void;
+    isHeldSession(sessionId: string): boolean;
+  };
+}
+
+/** Keeps the service informed while one of its streams plays, and loses no position when it can't. */
+export function createServerSession(
+  { api, timers, pending, live, held }: SessionServices,
+  sessionId: string,
+  periodMs: number,
+  onElsewhere: () => void,
+  options: () => StreamSessionOptions,
+): RunningSession {
+  let hasEnded = false;
+
+  function positionNow(): number | undefined {
+    const positionSec = positionParam(options().position?.());
+    if (positionSec !== undefined) held.notePosition(sessionId, positionSec);
+    return positionSec;
+  }
+
+  const forget = (positionSec: number | undefined) =>
+    positionSec === undefined ? undefined : pending.forgetPosition(sessionId);
+
+  const keep = (positionSec: number, local: LocalProgressTarget | undefined, titleId: string | undefined) =>
+    saveLocal(local) ? undefined : pending.keepPosition(sessionId, positionSec, titleId);
+
+  async function stop() {
+    const positionSec = positionNow();
+    const { titleId, local } = options();
+    const target = frozenTarget(local);
+    try {
+      await api.stopSession(sessionId, positionSec);
+    } catch (error) {
+      if (positionSec === undefined) return;
+      if (worthKeeping(error)) {
+        await keep(positionSec, target, titleId);
+        return;
+      }
+      // The service gave up the session of a held answer long ago, so nobody else keeps this position.
+      if (held.isHeldSession(sessionId)) saveLocal(target);
+      await forget(positionSec);
+      return;
+    }
+    await forget(positionSec);
+    progressSaved();
+  }
+
+  function end() {
+    hasEnded = true;
+    cancelBeats();
+    unregister();
+  }
+
+  async function endWithPosition() {
+    if (hasEnded) return;
+    end();
+    await stop();
+  }
+
+  function beatFailed(error: unknown, positionSec: number | undefined) {
+    const outcome = beatOutcome(error);
+    if (outcome === "elsewhere") {
+      end();
+      held.dropSession(sessionId);
+      onElsewhere();
+      return;
+    }
+    if (outcome !== "ok") {
+      void endWithPosition();
+      options().onKidsStop?.(outcome);
+      return;
+    }
+    if (positionSec !== undefined) {
+      const { local, titleId } = options();
+      if (worthKeeping(error)) void keep(positionSec, local, titleId);
+      else void forget(positionSec);
+    }
+    if (unanswered(error)) options().onBeatUnanswered?.();
+  }
+
+  async function beat() {
+    if (hasEnded) return;
+    const positionSec = positionNow();
+    try {
+      await api.heartbeat(sessionId, positionSec);
+    } catch (error) {
+      if (!hasEnded) beatFailed(error, positionSec);
+      return;
+    }
+    // Once the session is over, what waits is where it ended, and that is newer.
+    if (hasEnded) return;
+    void forget(positionSec);
+    options().onBeatAccepted?.();
+  }
+
+  const beatNow = () => void beat();
+  const cancelBeats = timers.every(periodMs, beatNow);
+  const unregister = live.registerLiveSession(sessionId, beatNow, endWithPosition);
+
+  return {
+    beatNow,
+    appState(state) {
+      if (state !== "background" || hasEnded) return;
+      void endWithPosition();
+      options().onBackground?.();
+    },
+    dispose: () => void endWithPosition(),
+  };
+}
+
+/** Keeps the progress of a stream that the service knows nothing of. */
+export function createDeviceSession(
+  timers: Pick<Timers, "every">,
+  periodMs: number,
+  options: () => StreamSessionOptions,
+): RunningSession {
+  let hasStopped = false;
+  const save = () => {
+    if (!hasStopped) saveLocal(options().local);
+  };
+  const cancelSaving = timers.every(periodMs, save);
+
+  function stop() {
+    save();
+    cancelSaving();
+    hasStopped = true;
+  }
+
+  return {
+    beatNow: save,
+    appState(state) {
+      if (state !== "background" || hasStopped) return;
+      stop();
+      options().onBackground?.();
+    },
+    dispose: stop,
+  };
+}
