@@ -1,9 +1,12 @@
 export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./held-start";
 export * from "./live-badge";
 export * from "./local-ads";
+export * from "./play-failure";
 export * from "./play-item";
 export * from "./playback-descriptor";
 export * from "./player-engine";
 export * from "./progress-saved";
+export * from "./request-stream";
 export * from "./session-rules";
 export * from "./start-playback";
+export * from "./stream-grant";
