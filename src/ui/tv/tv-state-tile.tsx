@@ -1,0 +1,77 @@
+import { type Ref, useState } from "react";
+import { type FocusEvent, Pressable, StyleSheet, Text, type View } from "react-native";
+import type { TextKey } from "vyx-common/i18n";
+import { useI18n } from "../../app/locale-provider";
+import { focusLook } from "../../tv/focus-look";
+import type { FocusTargetProps } from "../../tv/focus-order";
+import { FocusRing } from "../../tv/focus-ring";
+import { tvCardSize } from "../../tv/home/card-size";
+import type { TvStateRow } from "../../tv/home/home-layout";
+import { useNoted } from "../../tv/noted";
+import { useTvType } from "../../tv/tv-type";
+import { useTheme } from "../theme";
+import { tokens } from "../tokens";
+import { stateTileLabel } from "./spoken-label";
+
+const TEXTS: Readonly<Record<TvStateRow["state"], TextKey>> = {
+  loading: "tvHome.rowLoading",
+  unavailable: "tvHome.sectionUnavailable",
+  error: "tvHome.rowRetry",
+};
+
+interface TvStateTileProps {
+  ref?: Ref<View>;
+  row: Pick<TvStateRow, "title" | "shape" | "state">;
+  target: FocusTargetProps;
+  onRetry?: () => void;
+  onFocus?: (event: FocusEvent) => void;
+}
+
+/** Stands in a rail's place while its cards load or can't be had, and then asks for them again. */
+export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileProps) {
+  const theme = useTheme();
+  const { c } = theme;
+  const { t } = useI18n();
+  const { type } = useTvType();
+  const [focused, setFocused] = useState(false);
+  const [attach, note] = useNoted(ref);
+
+  const isLoading = row.state === "loading";
+  const { width, height } = tvCardSize(row.shape, theme);
+  const text = t(TEXTS[row.state]);
+  return (
+    <Pressable
+      {...target}
+      ref={attach}
+      accessibilityRole={isLoading ? "text" : "button"}
+      accessibilityLabel={stateTileLabel(row.title, text)}
+      accessibilityState={{ busy: isLoading }}
+      onPress={() => !isLoading && onRetry?.()}
+      onFocus={(event) => {
+        setFocused(true);
+        note();
+        onFocus?.(event);
+      }}
+      onBlur={() => setFocused(false)}
+      style={[
+        styles.tile,
+        { width: isLoading ? width : 2 * width, height, backgroundColor: focused ? c.cardHover : c.surface },
+        focusLook("card", focused).container,
+      ]}
+    >
+      <Text style={[type("tv_body"), { color: isLoading ? c.muted : c.ink }]}>{text}</Text>
+      {!isLoading && <Text style={[type("tv_label"), { color: c.brand }]}>{t("state.tryAgain")}</Text>}
+      <FocusRing focused={focused} radius={tokens.radius.lg} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    justifyContent: "center",
+    gap: tokens.space[4],
+    paddingHorizontal: tokens.space[8],
+    borderRadius: tokens.radius.lg,
+    transformOrigin: "top",
+  },
+});
