@@ -1,0 +1,12 @@
+import { createTrackPrefs, type TrackPrefs } from "vyx-common/models/playback";
+import { createStorage } from "../../platform/storage";
+
+let prefs: TrackPrefs | undefined;
+
+function appPrefs(): TrackPrefs {
+  prefs ??= createTrackPrefs(createStorage());
+  return prefs;
+}
+
+export const loadTrackChoice: TrackPrefs["load"] = (profileId) => appPrefs().load(profileId);
+export const saveTrackChoice: TrackPrefs["save"] = (profileId, part) => appPrefs().save(profileId, part);

@@ -1,0 +1,2 @@
+export * from "./ad-state";
+export * from "./break-timeline";
