@@ -1,10 +1,9 @@
 import { describe, expect, it } from "vitest";
-import { searchLocal } from "vyx-common/models/search";
 import { testService } from "../testing/test-service";
 
 const service = testService();
 
-describe.runIf(searchLocal)("search", () => {
+describe("search", () => {
   it("finds what the profile may see, and remembers the query but not the way to it", async () => {
     const device = service.device();
     expect(await device.search({ q: "night" })).toMatchObject({

@@ -20,6 +20,7 @@ export type SearchCard = (TitleItem | ChannelItem) & {
 };
 
 export type SearchGroupKind = "series" | "film" | "special" | "live";
+export type SearchFacetType = SearchGroupKind | "kids";
 
 export interface SearchGroup {
   kind: SearchGroupKind;
@@ -34,7 +35,7 @@ export interface FacetValue<Value = string> {
 }
 
 export interface SearchFacets {
-  type: readonly FacetValue<SearchGroupKind>[];
+  type: readonly FacetValue<SearchFacetType>[];
   genre: readonly (FacetValue & { name: string })[];
   year: readonly FacetValue<number>[];
   originalLanguage: readonly FacetValue[];

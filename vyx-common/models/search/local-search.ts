@@ -1,0 +1,73 @@
+import type { AvailabilityModel } from "../availability";
+import type { ContentStore, ReadContext, Viewer } from "../content";
+import type { Timers } from "../ports";
+import { prepareSearch } from "./release-folds";
+import type { SearchReader } from "./search-candidates";
+import type { SearchFilters } from "./search-filters";
+import type { SearchResults, SearchSuggestions, TrendingList } from "./search-records";
+import { searchLocal, suggestLocal, trendingLocal } from "./search-release";
+
+/** Tells a page of the device from one of the service. */
+export const DEVICE_CURSOR_PREFIX = "device:";
+
+export const isDeviceCursor = (cursor: string): boolean => cursor.startsWith(DEVICE_CURSOR_PREFIX);
+
+/** Searches what the device holds. Without a held release there is no answer. */
+export interface LocalSearch {
+  /** Whether the service's search can't be asked now. */
+  offline(): boolean;
+  results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
+  suggest(query: string): SearchSuggestions | undefined;
+  trending(): TrendingList | undefined;
+  dispose(): void;
+}
+
+export interface LocalSearchOptions {
+  content: Pick<ContentStore, "active"> & Partial<Pick<ContentStore, "subscribe">>;
+  viewer(): Viewer;
+  clock: Pick<Timers, "now">;
+  availability: Pick<AvailabilityModel, "beforeAction">;
+  image?: ReadContext["image"];
+}
+
+export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
+  const { content, viewer, clock, availability, image } = options;
+
+  const prepare = () => {
+    const release = content.active();
+    if (release) prepareSearch(release);
+  };
+  const reader = (): SearchReader => {
+    const { lang: locale, audience, deviceClass, maxMaturityRank, blocked } = viewer();
+    return { locale, audience, deviceClass, maxMaturityRank, blocked, now: clock.now(), image };
+  };
+
+  prepare();
+  const unsubscribe = content.subscribe?.(prepare);
+
+  return {
+    offline: () => availability.beforeAction("search").state !== "available",
+    results(query, { type, lang }, cursor, limit) {
+      const release = content.active();
+      if (!release) return undefined;
+      const page = searchLocal(release, {
+        ...reader(),
+        query,
+        type: type === "all" ? undefined : type,
+        lang: lang === "any" ? undefined : lang,
+        cursor: cursor?.slice(DEVICE_CURSOR_PREFIX.length),
+        limit,
+      });
+      return page.nextCursor ? { ...page, nextCursor: DEVICE_CURSOR_PREFIX + page.nextCursor } : page;
+    },
+    suggest(query) {
+      const release = content.active();
+      return release && suggestLocal(release, { ...reader(), query });
+    },
+    trending() {
+      const release = content.active();
+      return release && trendingLocal(release, reader());
+    },
+    dispose: () => unsubscribe?.(),
+  };
+}

@@ -1,0 +1,10 @@
+export const SEARCH_TYPES = ["all", "series", "film", "special", "live", "kids"] as const;
+
+/** What the viewer narrows a search to. */
+export interface SearchFilters {
+  type: (typeof SEARCH_TYPES)[number];
+  /** An original-language code, or "any". */
+  lang: string;
+}
+
+export const NO_FILTERS: SearchFilters = { type: "all", lang: "any" };
