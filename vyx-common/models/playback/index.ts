@@ -7,6 +7,8 @@ export * from "./next-card";
 export * from "./play-failure";
 export * from "./play-item";
 export * from "./playback-descriptor";
+export * from "./playback-snapshot";
+export * from "./playback-tracker";
 export * from "./player-engine";
 export * from "./progress-saved";
 export * from "./request-stream";
