@@ -1,8 +1,8 @@
 import { isTV } from "./device";
 import { elementOf } from "./find-node-handle";
 import { clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
-import { PREFERRED, successorOf } from "./focus-successor";
-import { boxOf, candidatesAround, entryInto, focusScope, isGuide, trapAround } from "./focusables";
+import { successorOf } from "./focus-successor";
+import { boxOf, candidatesAround, entryInto, focusScope, isGuide, PREFERRED, trapAround } from "./focusables";
 import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "./focused-control";
 
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */

@@ -1,5 +1,5 @@
 import { nearest } from "./focus-search";
-import { boxOf, controlsIn, isGuide, isShown } from "./focusables";
+import { boxOf, canTakeFocus, controlsIn, entryInto, isGuide, isShown } from "./focusables";
 
 export interface LostFocus {
   control: HTMLElement;
@@ -8,31 +8,25 @@ export interface LostFocus {
   focusedBefore: readonly HTMLElement[];
 }
 
-export const PREFERRED = "[data-preferred-focus]";
-
-const firstOf = (controls: readonly HTMLElement[]) =>
-  controls.find((control) => control.matches(PREFERRED)) ?? controls[0] ?? null;
-
 /** The closest place around a lost control that still holds controls, and whether that lies outside its focus zone. */
 function surroundings({ control, gap }: LostFocus, scope: HTMLElement) {
   let leftZone = control.isConnected && !isShown(control);
-  let place: Element | null | undefined = control;
+  let place: HTMLElement | null | undefined = control;
   while (place && place !== scope) {
     leftZone ||= isGuide(place);
     place = place.parentElement ?? (place.isConnected ? null : gap?.parentElement);
-    const controls = place?.isConnected ? controlsIn(place) : [];
-    if (controls.length > 0) return { controls, leftZone };
+    if (place?.isConnected && controlsIn(place).length > 0) return { place, leftZone };
   }
-  return { controls: controlsIn(scope), leftZone: true };
+  return { place: scope, leftZone: true };
 }
 
 /** The neighbour of a control that lost focus or, when its whole zone went, the control that had focus before. */
 export function successorOf(lost: LostFocus | null, scope: HTMLElement): HTMLElement | null {
-  if (!lost) return firstOf(controlsIn(scope));
-  const { controls, leftZone } = surroundings(lost, scope);
-  if (leftZone) return lost.focusedBefore.find((control) => controls.includes(control)) ?? firstOf(controls);
-  const place = lost.control.isConnected ? lost.control : lost.gap;
-  return place?.isConnected
-    ? (controls[nearest(boxOf(place), controls.map(boxOf))] ?? null)
-    : firstOf(controls);
+  if (!lost) return entryInto(scope);
+  const { place, leftZone } = surroundings(lost, scope);
+  const before = lost.focusedBefore.find((control) => place.contains(control) && canTakeFocus(control));
+  const stand = lost.control.isConnected ? lost.control : lost.gap;
+  if (leftZone || !stand?.isConnected) return before ?? entryInto(place);
+  const controls = controlsIn(place);
+  return controls[nearest(boxOf(stand), controls.map(boxOf))] ?? null;
 }

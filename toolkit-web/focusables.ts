@@ -9,6 +9,8 @@ const BARRED = "[inert],[data-focus-barred]";
 const GUIDE = "[data-focus-guide]";
 const MODAL = "[aria-modal='true']";
 
+export const PREFERRED = "[data-preferred-focus]";
+
 const remembered = new WeakMap<Element, WeakRef<HTMLElement>>();
 const destinations = new WeakMap<Element, readonly HTMLElement[]>();
 
@@ -52,28 +54,28 @@ export const trapAround = (element: Element, direction: Direction) =>
 
 const redirects = (guide: HTMLElement) => guide.dataset.focusGuide === "auto" || destinations.has(guide);
 
+/** The outermost zone that redirects focus on its way to a control, short of this view and of where it comes from. */
+function zoneTo(control: Element, view: Element, from?: Element): HTMLElement | null {
+  let zone: HTMLElement | null = null;
+  for (const guide of guidesAround(control)) {
+    if (guide === view || !view.contains(guide) || (from && guide.contains(from))) break;
+    if (redirects(guide)) zone = guide;
+  }
+  return zone;
+}
+
 /**
  * What a direction key can lead to from here, hidden controls included: asking all of them costs more than the search.
  * A zone that redirects focus stands for its controls until focus is inside.
  */
 export function candidatesAround(from: HTMLElement, scope: HTMLElement): Set<HTMLElement> {
-  const entries = new Map<HTMLElement | null, HTMLElement | null>();
-
-  function entryThrough(guide: HTMLElement | null): HTMLElement | null {
-    const known = entries.get(guide);
-    if (known !== undefined) return known;
-    let entry: HTMLElement | null = null;
-    for (const around of guide ? guidesAround(guide) : []) {
-      if (around.contains(from) || !scope.contains(around)) break;
-      if (redirects(around)) entry = around;
-    }
-    entries.set(guide, entry);
-    return entry;
-  }
-
+  const zones = new Map<HTMLElement | null, HTMLElement | null>();
   const candidates = new Set<HTMLElement>();
   for (const control of scope.querySelectorAll<HTMLElement>(FOCUSABLE)) {
-    if (control !== from) candidates.add(entryThrough(guideOf(control)) ?? control);
+    if (control === from) continue;
+    const guide = guideOf(control);
+    if (!zones.has(guide)) zones.set(guide, zoneTo(control, scope, from));
+    candidates.add(zones.get(guide) ?? control);
   }
   return candidates;
 }
@@ -97,5 +99,9 @@ export function entryInto(view: HTMLElement): HTMLElement | null {
   const last = view.dataset.focusGuide === "auto" ? remembered.get(view)?.deref() : undefined;
   if (last && view.contains(last) && canTakeFocus(last)) return last;
   const controls = controlsIn(view);
-  return controls.find((control) => control.matches("[data-preferred-focus]")) ?? controls[0] ?? null;
+  const preferred = controls.find((control) => control.matches(PREFERRED));
+  const [first] = controls;
+  if (preferred || !first) return preferred ?? null;
+  const zone = zoneTo(first, view);
+  return zone ? entryInto(zone) : first;
 }

@@ -13,6 +13,7 @@ export { default as BackHandler } from "./back-handler";
 export { default as findNodeHandle } from "./find-node-handle";
 export { default as FlatList } from "./flat-list";
 export { default as I18nManager } from "./i18n-manager";
+export { default as Image } from "./image";
 export { default as Keyboard } from "./keyboard";
 export { default as Modal } from "./modal";
 export { default as Platform } from "./platform";

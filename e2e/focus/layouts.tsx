@@ -61,13 +61,13 @@ const UnevenRails = () => (
 
 /** A menu that always opens at its current item, beside content that remembers where the viewer was. */
 function MenuAndGrid() {
-  const currentItem = useRef<View>(null);
+  const [currentItem, setCurrentItem] = useState<View | null>(null);
   const [isLocked, setLocked] = useState(false);
   return (
     <View style={ROW}>
-      <TVFocusGuideView destinations={[currentItem.current]} style={COLUMN}>
+      <TVFocusGuideView destinations={[currentItem]} style={COLUMN}>
         <Control id="menu0" focusable={!isLocked} />
-        <Control id="menu1" focusable={!isLocked} ref={currentItem} onPress={() => setLocked(true)} />
+        <Control id="menu1" focusable={!isLocked} ref={setCurrentItem} onPress={() => setLocked(true)} />
         <Control id="menu2" focusable={!isLocked} />
       </TVFocusGuideView>
       <TVFocusGuideView autoFocus style={COLUMN}>

@@ -24,7 +24,7 @@ test("a control that is only disabled keeps focus", async ({ open }) => {
 
 test("a menu that may not hold focus any more hands it to the content", async ({ open }) => {
   const { press, expectFocus } = await open("menu");
-  await expectFocus("menu0");
+  await expectFocus("menu1");
   await press("ArrowRight", "ArrowDown", "ArrowLeft");
   await expectFocus("menu1");
   await press("Enter");

@@ -15,13 +15,13 @@ test("direction keys follow uneven rails", async ({ open }) => {
 
 test("a zone sends focus to its destination or back to where it was", async ({ open }) => {
   const { press, expectFocus } = await open("menu");
-  await expectFocus("menu0");
-  await press("ArrowRight", "ArrowRight", "ArrowDown");
-  await expectFocus("middle1");
-  await press("ArrowLeft", "ArrowLeft");
+  await expectFocus("menu1");
+  await press("ArrowRight", "ArrowDown", "ArrowDown");
+  await expectFocus("bottom0");
+  await press("ArrowLeft");
   await expectFocus("menu1");
   await press("ArrowRight");
-  await expectFocus("middle0");
+  await expectFocus("bottom0");
 });
 
 test("a link goes before what is nearest", async ({ open }) => {
