@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { HIDDEN_FROM_READERS } from "../ui/hidden-from-readers";
+import { HIDDEN_FROM_READERS } from "../ui/hidden";
 import { FOCUS_RING, TV_FOCUS_PALETTE } from "./focus-look";
 
 interface FocusRingProps {

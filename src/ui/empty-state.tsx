@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../app/locale-provider";
 import { Button, type ButtonVariant } from "./button";
 import { Emblem } from "./glyph-tile";
+import { stateStyles } from "./state-styles";
 import { useTheme } from "./theme";
 import { tokens } from "./tokens";
 import { typeStyle } from "./type-style";
@@ -49,16 +50,5 @@ export function EmptyState({ title, message, action, secondaryAction, testID }: 
     </View>
   );
 }
-
-export const stateStyles = StyleSheet.create({
-  block: {
-    flex: 1,
-    alignItems: "center",
-    justifyContent: "center",
-    gap: tokens.space[4],
-    padding: tokens.space[8],
-  },
-  centred: { textAlign: "center" },
-});
 
 const styles = StyleSheet.create({ group: { alignItems: "center", gap: tokens.space[4] } });

@@ -1,8 +1,8 @@
 import { Text, View } from "react-native";
 import { useI18n } from "../app/locale-provider";
 import { Button } from "./button";
-import { stateStyles } from "./empty-state";
 import { Emblem } from "./glyph-tile";
+import { stateStyles } from "./state-styles";
 import { useTheme } from "./theme";
 import { tokens } from "./tokens";
 import { typeStyle } from "./type-style";

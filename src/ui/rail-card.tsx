@@ -89,7 +89,7 @@ export function RailCard({ item, shape, onPress }: RailCardProps) {
         )}
         {art.nameTile && <TitleFill title={item.title} testID={`card-title-${item.id}`} />}
       </Card>
-      {item.progress !== undefined && <ProgressBar percent={item.progress} />}
+      {item.progress !== undefined && <ProgressBar percent={item.progress} label={item.title} />}
       {named && (
         <Text numberOfLines={1} testID={`card-name-${item.id}`} style={line}>
           {item.title}

@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { emphasisParts } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
@@ -38,21 +37,6 @@ export function Heading({ title, body, center = false }: HeadingProps) {
       </Text>
       {body && <Text style={[typeStyle(locale, "body"), { color: c.muted }, centred]}>{body}</Text>}
     </View>
-  );
-}
-
-/** Sets one part of a sentence off from the rest; stands inside a text. */
-export function Emphasis({ text, part }: { text: string; part: string }) {
-  const { locale } = useI18n();
-  const parts = emphasisParts(text, part);
-  if (!parts) return text;
-  const [before, stressed, after] = parts;
-  return (
-    <>
-      {before}
-      <Text style={{ fontFamily: fontFor(locale, 500) }}>{stressed}</Text>
-      {after}
-    </>
   );
 }
 

@@ -9,7 +9,7 @@ import { typeStyle } from "../type-style";
 import { Field } from "./field";
 import { FORM } from "./form-metrics";
 import { steady, useInputBox } from "./input-box";
-import { type EntryProps, useEditing } from "./text-entry";
+import { type EntryProps, useEditing } from "./use-editing";
 
 interface PasswordFieldProps extends EntryProps {
   /** Shows how strong the password is. */

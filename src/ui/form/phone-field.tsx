@@ -10,7 +10,7 @@ import { DownMark } from "./down-mark";
 import { Field } from "./field";
 import { FORM } from "./form-metrics";
 import { steady, useInputBox } from "./input-box";
-import { type EntryProps, useEditing } from "./text-entry";
+import { type EntryProps, useEditing } from "./use-editing";
 
 interface DialCodeProps {
   dialCode: string;

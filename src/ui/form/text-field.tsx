@@ -5,7 +5,7 @@ import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
 import { Field } from "./field";
 import { steady, useInputBox } from "./input-box";
-import { type EntryProps, useEditing } from "./text-entry";
+import { type EntryProps, useEditing } from "./use-editing";
 
 interface TextFieldProps extends EntryProps {
   /** The text is Latin in every language: an address or a code. */

@@ -6,7 +6,7 @@ import type { FocusTargetProps } from "../../tv/focus-order";
 import { FocusRing } from "../../tv/focus-ring";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { useNoted } from "../../tv/noted";
-import { HIDDEN_FROM_READERS } from "../hidden-from-readers";
+import { HIDDEN_FROM_READERS } from "../hidden";
 import { PressScale } from "../press-scale";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
