@@ -59,6 +59,8 @@ function restoreFocus(): boolean {
 function settle() {
   settling ??= setTimeout(() => {
     settling = undefined;
+    // A simulated page goes away with its test.
+    if (typeof document === "undefined") return;
     const control = focusedControl();
     if (!control || control !== document.activeElement) restoreFocus();
   }, SETTLE_MS);
