@@ -65,12 +65,13 @@ export function StackView({ state, descriptors, onOpened }: StackViewProps) {
     };
   }, [top]);
 
-  return state.routes.map(({ key }) => {
+  return state.routes.map(({ key, name }) => {
     const isTop = key === top;
     const isSeen = isTop || (isPushed && key === settled);
     return (
       <div
         key={key}
+        data-route={name}
         ref={isTop ? scene : undefined}
         inert={!isTop}
         style={{ ...FILL, display: isSeen ? "flex" : "none" }}

@@ -1,4 +1,5 @@
 export * from "./auth-stage";
+export * from "./link-params";
 export * from "./links";
 export * from "./nav-target";
 export * from "./pending-intent-store";

@@ -13,23 +13,20 @@ import type {
   NativeStackNavigationOptions,
   NativeStackNavigatorProps,
 } from "@react-navigation/native-stack";
+import { createElement } from "react";
 import { StackView } from "./stack-view.web";
 
 function StackNavigator(props: NativeStackNavigatorProps) {
-  const { state, descriptors, navigation, NavigationContent } = useNavigationBuilder<
+  const { state, descriptors, navigation, render } = useNavigationBuilder<
     StackNavigationState<ParamListBase>,
     StackRouterOptions,
     StackActionHelpers<ParamListBase>,
     NativeStackNavigationOptions,
     NativeStackNavigationEventMap
   >(StackRouter, props);
-  const opened = (key: string) =>
-    navigation.emit({ type: "transitionEnd", data: { closing: false }, target: key });
-  return (
-    <NavigationContent>
-      <StackView state={state} descriptors={descriptors} onOpened={opened} />
-    </NavigationContent>
-  );
+  const onOpened = (target: string) =>
+    navigation.emit({ type: "transitionEnd", data: { closing: false }, target });
+  return render(createElement(StackView, { state, descriptors, onOpened }));
 }
 
 /** The native stack's router and options with a view that browsers can draw. */
