@@ -1,6 +1,6 @@
 import { brand } from "vyx-common/brand/pandovira";
 import type { AppConfigDocument } from "vyx-common/models/app-config";
-import { CONTENT_VERSION } from "./release";
+import { BUILT_IN } from "./release";
 
 /** What the service's "/config" would answer, for a first start without it. */
 export const APP_CONFIGURATION: AppConfigDocument = {
@@ -31,7 +31,7 @@ export const APP_CONFIGURATION: AppConfigDocument = {
     kidsProfiles: true,
   },
   resendSeconds: 60,
-  contentVersion: CONTENT_VERSION,
+  contentVersion: BUILT_IN.version,
   supportedLanguages: ["en", "ar"],
   minAppVersion: "1.0.0",
 };

@@ -2,13 +2,16 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
-import { validateRelease } from "vyx-common/models/content";
+import { type ContentRelease, validateRelease } from "vyx-common/models/content";
+import type { ArtJob } from "./art/plan";
 import { drawAll } from "./art/studio";
+import type { Drawn } from "./art/worker";
 import { writeBundle } from "./bundle";
 import { assetUrl } from "./home-screens";
 import { ids } from "./ids";
-import { releasePictures } from "./pictures";
-import { buildRelease, type ReleaseArt } from "./release";
+import { NEXT } from "./next-edition";
+import { builtInPictures, nextPictures } from "./pictures";
+import { BUILT_IN, buildRelease, type ReleaseArt } from "./release";
 
 const GENERATED = join(dirname(dirname(fileURLToPath(import.meta.url))), ".run");
 const ART = join(GENERATED, "media", "assets");
@@ -18,13 +21,8 @@ const PNG_LOGOS: ReadonlySet<string> = new Set(["midan-1", "midan-2"].map((slug)
 
 const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(1)} MB`;
 
-async function build(day: string) {
-  const began = Date.now();
-  const pictures = releasePictures();
-  const { images, drawn } = await drawAll(pictures, ART, (done, of) => {
-    if (done % 25 === 0 || done === of) console.log(`  ${done} of ${of} pictures drawn`);
-  });
-  const art: ReleaseArt = Object.fromEntries(
+function artOf(pictures: readonly ArtJob[], images: Record<string, Drawn>): ReleaseArt {
+  return Object.fromEntries(
     pictures.map(({ id, alt }) => [
       id,
       Object.fromEntries(
@@ -35,13 +33,32 @@ async function build(day: string) {
       ),
     ]),
   );
+}
 
-  const release = buildRelease(day, art);
+/** Writes a release as the content host serves it. */
+function publish(file: string, release: ContentRelease): string {
   const { ok, errors } = validateRelease(release);
-  if (!ok) throw new Error(`The release is not valid:\n${errors.join("\n")}`);
-  const releaseText = JSON.stringify(release);
+  if (!ok) throw new Error(`Release ${release.v} is not valid:\n${errors.join("\n")}`);
+  const text = JSON.stringify(release);
   mkdirSync(join(GENERATED, "content"), { recursive: true });
-  writeFileSync(join(GENERATED, "content", "release.json"), releaseText);
+  writeFileSync(join(GENERATED, "content", file), text);
+  console.log(
+    `${file}: release ${release.v}, ${Object.keys(release.titles).length} titles, ${megabytes(text.length)}`,
+  );
+  return text;
+}
+
+async function build(day: string) {
+  const began = Date.now();
+  const [builtIn, next] = [builtInPictures(), nextPictures()];
+  const { images, drawn } = await drawAll([...builtIn, ...next], ART, (done, of) => {
+    if (done % 50 === 0 || done === of) console.log(`  ${done} of ${of} pictures drawn`);
+  });
+
+  const art = artOf(builtIn, images);
+  const release = buildRelease(BUILT_IN, day, art);
+  const releaseText = publish("release.json", release);
+  publish("next-release.json", buildRelease(NEXT, day, { ...art, ...artOf(next, images) }));
 
   const manifest = writeBundle({
     releaseText,
@@ -50,9 +67,10 @@ async function build(day: string) {
     logoFile: (artId) => (PNG_LOGOS.has(artId) ? "original.png" : "original.webp"),
     folder: join(GENERATED, "content-bundle"),
   });
+  const { files, bytes } = manifest.release;
+  const seconds = ((Date.now() - began) / 1000).toFixed(0);
   console.log(
-    `Release ${release.v} of ${day}: ${drawn} pictures drawn anew, ${manifest.release.files} files of ` +
-      `${megabytes(manifest.release.bytes)} packed, ${((Date.now() - began) / 1000).toFixed(0)} s`,
+    `Packed ${files} pictures and the release: ${megabytes(bytes)}. ${drawn} drawn anew, ${seconds} s`,
   );
 }
 

@@ -1,4 +1,13 @@
-import { existsSync, linkSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import {
+  existsSync,
+  linkSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
 import { dirname, join } from "node:path";
 import { brand } from "vyx-common/brand/pandovira";
 import type { AudienceScreen, ContentRelease } from "vyx-common/models/content";
@@ -8,6 +17,7 @@ import { drawnImages, homeScreen, type LogoFile } from "./home-screens";
 import { sha256 } from "./ids";
 
 const TARGET = "android-tv";
+const RELEASE_MODULE = "release";
 const LANGUAGES = ["en", "ar"] as const;
 
 interface Parts {
@@ -27,13 +37,17 @@ export const entityTag = (document: string) => `W/"${sha256(document).slice(0, 3
 const isoAfter = (instant: string, minutes: number) =>
   new Date(Date.parse(instant) + minutes * 60_000).toISOString();
 
+const sameFile = (one: string, other: string) => existsSync(one) && statSync(one).ino === statSync(other).ino;
+
 /** Makes the folder hold these pictures and no others, without touching those that it has. */
 function keepImages(folder: string, files: ReadonlyMap<string, string>) {
   mkdirSync(folder, { recursive: true });
   for (const name of readdirSync(folder)) if (!files.has(name)) rmSync(join(folder, name));
   for (const [name, source] of files) {
     const target = join(folder, name);
-    if (!existsSync(target)) linkSync(source, target);
+    if (sameFile(target, source)) continue;
+    rmSync(target, { force: true });
+    linkSync(source, target);
   }
 }
 
@@ -58,7 +72,7 @@ function entryModule(artwork: BundleManifest["artwork"], release: BundleManifest
     ),
     "  },",
     "  release: {",
-    `    get release() { return ${file("release/current.json")}; },`,
+    `    get release() { return require("./${RELEASE_MODULE}"); },`,
     "    artwork: {",
     ...release.artwork.map(
       (entry) => `      ${JSON.stringify(entry.slot)}: art("${entry.sha256}", () => ${file(entry.file)}),`,
@@ -68,6 +82,14 @@ function entryModule(artwork: BundleManifest["artwork"], release: BundleManifest
     "};",
   ];
   return `${lines.join("\n")}\n`;
+}
+
+/** Devices have the release compiled into their script; a browser reads it four times faster as a text. */
+function writeReleaseModules(folder: string, releaseText: string) {
+  const device = `module.exports = require("./${TARGET}/release/current.json");\n`;
+  const browser = `module.exports = JSON.parse(${JSON.stringify(releaseText)});\n`;
+  writeFileSync(join(folder, `${RELEASE_MODULE}.js`), device);
+  writeFileSync(join(folder, `${RELEASE_MODULE}.web.js`), browser);
 }
 
 /** Writes the content that the application carries, and answers its manifest. */
@@ -150,6 +172,7 @@ export function writeBundle({ releaseText, release, artFolder, logoFile, folder 
     },
   };
   write("manifest.json", `${JSON.stringify(manifest)}\n`);
+  writeReleaseModules(folder, releaseText);
   writeFileSync(join(folder, "index.js"), entryModule(artwork, manifest.release));
   return manifest;
 }

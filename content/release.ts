@@ -20,10 +20,20 @@ import {
 } from "./catalogue";
 import { guideAround } from "./guide";
 import { ids } from "./ids";
-import { screens } from "./screens";
+import { type Screens, screens } from "./screens";
 import { streamUrl } from "./streams";
 
-export const CONTENT_VERSION = 2921;
+/** One state of the catalogue, as the content host would publish it. */
+export interface Edition {
+  version: number;
+  titles: readonly (Film | Series)[];
+  screens: Screens;
+  /** Titles have their lettering as a picture of its own. */
+  logos: boolean;
+}
+
+export const BUILT_IN: Edition = { version: 2921, titles: TITLES, screens: screens(), logos: false };
+
 export const RELEASE_ENVIRONMENT = "local";
 
 const HOUR_MIN = 60;
@@ -77,12 +87,12 @@ function episodeStream(episode: Episode): TitleStream {
 /** Films under an hour have no artwork for square and upright cards. */
 export const isShortFilm = (title: Film | Series) => title.kind === "film" && title.min < HOUR_MIN;
 
-function titleRecord(title: Film | Series): ReleaseTitle {
+function titleRecord(title: Film | Series, logos: boolean): ReleaseTitle {
   const landscape = ids.art("hero16x9", title.slug);
   return {
     kind: title.kind,
     name: title.name,
-    tag: title.tag,
+    ...(title.tag && { tag: title.tag }),
     syn: title.syn,
     year: title.year,
     ...title.maturity,
@@ -98,6 +108,7 @@ function titleRecord(title: Film | Series): ReleaseTitle {
       heroMobile: ids.art("heroMobile", title.slug),
       heroTV: ids.art("heroTV", title.slug),
       heroTVAr: ids.art("heroTVAr", title.slug),
+      ...(logos && { titleLogo: ids.art("titleLogo", title.slug), logoAr: ids.art("logoAr", title.slug) }),
     },
     restricted: false,
     ...(title.kind === "film" && { stream: filmStream(title) }),
@@ -127,16 +138,16 @@ function episodeRecords(series: Series): [string, ReleaseEpisode][] {
   );
 }
 
-/** The catalogue as one release document. `day` is a date such as "2026-03-01", `art` the drawn pictures. */
-export function buildRelease(day: string, art: ContentRelease["art"]): ContentRelease {
-  const series = TITLES.filter(isSeries);
-  const known = new Set(TITLES.map(({ slug }) => slug));
+/** An edition as a release document. `day` is a date such as "2026-03-01", `art` the drawn pictures. */
+export function buildRelease(edition: Edition, day: string, art: ContentRelease["art"]): ContentRelease {
+  const series = edition.titles.filter(isSeries);
+  const known = new Set(edition.titles.map(({ slug }) => slug));
   return {
     schema: 1,
-    v: CONTENT_VERSION,
+    v: edition.version,
     env: RELEASE_ENVIRONMENT,
     builtAt: `${day}T00:00:00.000Z`,
-    titles: entries(TITLES, (title) => [ids.title(title.slug), titleRecord(title)]),
+    titles: entries(edition.titles, (title) => [ids.title(title.slug), titleRecord(title, edition.logos)]),
     series: entries(series, ({ slug, seasons }) => [
       ids.title(slug),
       {
@@ -175,7 +186,7 @@ export function buildRelease(day: string, art: ContentRelease["art"]): ContentRe
         ...(short.title && { title: ids.title(short.title) }),
       },
     ]),
-    screens: screens(),
+    screens: edition.screens,
     guide: guideAround(day, (slug) => (known.has(slug) ? ids.title(slug) : undefined)),
     art,
     search: { titles: {}, people: {}, genres: {} },

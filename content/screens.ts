@@ -8,12 +8,13 @@ import type {
   SectionItemKind,
   SectionType,
 } from "vyx-common/models/content";
+import type { ArtRole } from "./art/variants";
 import { CHANNELS, GENRES_AR_ORDER, TITLES, text } from "./catalogue";
 import { GENRE_IDS } from "./catalogue/records";
 import { ids } from "./ids";
 
-const HERO = ["pearl-ledger", "ninety-floors", "last-dhow", "dune-signal", "cardamom-house"];
-const TOP_TEN = [
+export const HERO = ["pearl-ledger", "ninety-floors", "last-dhow", "dune-signal", "cardamom-house"];
+export const TOP_TEN = [
   "quiet-ward",
   "pearl-ledger",
   "falconers-debt",
@@ -25,7 +26,7 @@ const TOP_TEN = [
   "offside",
   "last-dhow",
 ];
-const NEW_HERE = [
+export const NEW_HERE = [
   "lighthouse",
   "glass-oasis",
   "dune-signal",
@@ -36,11 +37,18 @@ const NEW_HERE = [
   "majlis-of-thieves",
   "one-more",
 ];
-const FAMILY_NIGHT = ["clockwork-souk", "shamal", "moon-goat", "paper-camels", "tin-whale", "lantern-fish"];
-const OLD_QUARTER = ["tea-radio", "cardamom-house"];
+export const FAMILY_NIGHT = [
+  "clockwork-souk",
+  "shamal",
+  "moon-goat",
+  "paper-camels",
+  "tin-whale",
+  "lantern-fish",
+];
+export const OLD_QUARTER = ["tea-radio", "cardamom-house"];
 
-const EDGE_OF_SEAT = ["ninety-floors", "falconers-debt", "glass-oasis", "last-dhow"];
-const FOR_TWO = ["lighthouse", "offside"];
+export const EDGE_OF_SEAT = ["ninety-floors", "falconers-debt", "glass-oasis", "last-dhow"];
+export const FOR_TWO = ["lighthouse", "offside"];
 const UNDER_TWENTY = ["eleven-minutes", "tea-radio", "paper-camels", "one-more"];
 
 const STORIES = ["silver-reel", "darb", "falak", "khuyoot"];
@@ -49,10 +57,10 @@ const LIVING = ["lamma", "tannour", "naghma", "zaatoor", "nahla"];
 const BADGE = text("New season", "موسم جديد");
 const KIDS_BADGE = text("Brand new", "جديد جداً");
 
-const titles = (slugs: readonly string[]) => slugs.map(ids.title);
-const channels = (slugs: readonly string[]) => slugs.map(ids.channel);
+export const titles = (slugs: readonly string[]) => slugs.map(ids.title);
+export const channels = (slugs: readonly string[]) => slugs.map(ids.channel);
 
-function section(
+export function section(
   slug: string,
   type: SectionType,
   title: ReleaseSection["title"],
@@ -63,26 +71,33 @@ function section(
   return { id: ids.section(slug), type, title, of, items, ...more };
 }
 
-const posters = (slug: string, title: ReleaseSection["title"], slugs: readonly string[]) =>
+export const posters = (slug: string, title: ReleaseSection["title"], slugs: readonly string[]) =>
   section(slug, "rail", title, "title", titles(slugs), { size: "portrait-128" });
 
-function hero(slug: string, slugs: readonly string[], device: DeviceClass, badge = BADGE): ReleaseSection {
-  const slides = (wideRole: string, label: string) =>
+/** `logos`: the titles are written as their own artwork has them. */
+export function hero(
+  slug: string,
+  slugs: readonly string[],
+  device: DeviceClass,
+  { badge = BADGE, logos = false } = {},
+): ReleaseSection {
+  const slides = (wideRole: ArtRole, logoRole: ArtRole, label: string) =>
     slugs.map((title, at): ReleaseSlide => {
       const wide = ids.art(wideRole, title);
       return {
         titleId: ids.title(title),
         ...(device === "tv" ? { image: wide } : { image: ids.art("heroMobile", title), imageWide: wide }),
+        ...(logos && { logo: ids.art(logoRole, title) }),
         ...(at === 0 && { badge: label }),
       };
     });
   return section(slug, "hero", text("Featured", "مختارات"), "title", titles(slugs), {
-    slides: slides("heroTV", badge.en),
-    slidesAr: slides("heroTVAr", badge.ar),
+    slides: slides("heroTV", "titleLogo", badge.en),
+    slidesAr: slides("heroTVAr", "logoAr", badge.ar),
   });
 }
 
-const PERSONAL: readonly PersonalSection[] = [
+export const PERSONAL: readonly PersonalSection[] = [
   {
     id: ids.section("continue"),
     type: "continue",
@@ -100,7 +115,7 @@ const PERSONAL: readonly PersonalSection[] = [
   },
 ];
 
-const onNow = (slug: string, slugs: readonly string[]) =>
+export const onNow = (slug: string, slugs: readonly string[]) =>
   section(slug, "live-now", text("On now", "يُعرض الآن"), "channel", channels(slugs));
 
 const home = (device: DeviceClass, personal: readonly PersonalSection[]): ScreenSectionRecord[] => [
@@ -162,7 +177,7 @@ function kidsHome(device: DeviceClass, maxRank: number): ScreenSectionRecord[] {
   );
   const featured = maxRank > YOUNGEST_RANK ? [...KIDS_HERO, "four-degrees"] : KIDS_HERO;
   return [
-    hero("kids-hero", featured, device, KIDS_BADGE),
+    hero("kids-hero", featured, device, { badge: KIDS_BADGE }),
     posters("kids-all", text("Pick a story", "اختر حكاية"), shown),
   ];
 }
@@ -174,12 +189,14 @@ const KIDS: readonly [Audience, number][] = [
   ["kids-9-12", OLDER_RANK],
 ];
 
+export type Screens = Record<string, readonly ScreenSectionRecord[]>;
+
 /** Every screen of every audience, for televisions and for phones. */
-export function screens(): Record<string, readonly ScreenSectionRecord[]> {
-  const result: Record<string, readonly ScreenSectionRecord[]> = {};
+export function screens(homeOf = home): Screens {
+  const result: Screens = {};
   for (const device of ["tv", "other"] as const) {
     for (const audience of GROWN_UP) {
-      result[`home|${audience}|${device}`] = home(device, audience === "adult" ? PERSONAL : []);
+      result[`home|${audience}|${device}`] = homeOf(device, audience === "adult" ? PERSONAL : []);
       result[`live|${audience}|${device}`] = live;
       result[`search-browse|${audience}|${device}`] = searchBrowse;
     }

@@ -28,6 +28,8 @@ export function framingOf(role: ArtRole, size: Size): Framing {
     return role === "heroTVAr" ? { ...framing, cx: 0.47, light: -1 } : framing;
   }
   switch (role) {
+    case "poster2x3":
+      return { ...framing, zoom: 1.04 };
     case "heroTV":
       return { cx: 0.69, horizon: 0.63, zoom: 1 };
     case "heroTVAr":

@@ -1,8 +1,9 @@
-import type { SKRSContext2D } from "@napi-rs/canvas";
+import { type Canvas, createCanvas, type SKRSContext2D } from "@napi-rs/canvas";
 import type { LocalText } from "vyx-common/models/content";
 import { faded, mix } from "./kit/colour";
 import { apart } from "./kit/stage";
 import { HANDS, type Hand, type Letters } from "./typefaces";
+import type { Size } from "./variants";
 
 export interface Lettering {
   name: LocalText;
@@ -46,7 +47,7 @@ function settings(words: readonly string[], most: number): string[][] {
 }
 
 /** The lines that fill an area with the largest letters. */
-function fit(
+function fitted(
   ctx: SKRSContext2D,
   text: string,
   letters: Letters,
@@ -73,9 +74,9 @@ const heightOf = (lines: readonly Line[]) =>
 /** The lines of a title in both scripts, or in one, within an area. */
 function compose(ctx: SKRSContext2D, lettering: Lettering, area: Area, only?: "en" | "ar"): Line[] {
   const [latin, arabic] = HANDS[lettering.hand]();
-  const most = area.w > area.h * 3.2 ? 1 : area.w > area.h * 1.7 ? 2 : 3;
+  const most = area.w > area.h * 4 ? 1 : area.w > area.h * 1.7 ? 2 : 3;
   const set = (lang: "en" | "ar", share: number) =>
-    fit(
+    fitted(
       ctx,
       lettering.name[lang],
       lang === "en" ? latin : arabic,
@@ -129,4 +130,31 @@ function stroke(ctx: SKRSContext2D, { colour, outline }: Lettering, line: Line, 
     ctx.fillStyle = ink;
     ctx.fillText(text, x, y);
   });
+}
+
+/** The part of a picture that is more than a shadow. */
+function inked(canvas: Canvas): { x: number; y: number; w: number; h: number } {
+  const { width, height } = canvas;
+  const { data } = canvas.getContext("2d").getImageData(0, 0, width, height);
+  let [left, top, right, foot] = [width, height, 0, 0];
+  for (let at = 3; at < data.length; at += 4) {
+    if ((data[at] ?? 0) < 150) continue;
+    const [x, y] = [((at - 3) / 4) % width, Math.floor(at / 4 / width)];
+    [left, right] = [Math.min(left, x), Math.max(right, x)];
+    [top, foot] = [Math.min(top, y), Math.max(foot, y)];
+  }
+  return { x: left, y: top, w: right - left + 1, h: foot - top + 1 };
+}
+
+const LOGO_MARGIN = 6;
+
+/** The title alone in one language, cut to its letters. */
+export function drawTitleLogo(lettering: Lettering, lang: "en" | "ar", { w, h }: Size): Canvas {
+  const sheet = createCanvas(w, h * 1.6);
+  const at = { x: w / 2, foot: h * 1.3, w: w * 0.96, h };
+  drawTitle(sheet.getContext("2d"), lettering, at, lang);
+  const ink = inked(sheet);
+  const logo = createCanvas(ink.w + LOGO_MARGIN * 2, ink.h + LOGO_MARGIN * 2);
+  logo.getContext("2d").drawImage(sheet, LOGO_MARGIN - ink.x, LOGO_MARGIN - ink.y);
+  return logo;
 }

@@ -2,16 +2,17 @@ import type { LocalText } from "vyx-common/models/content";
 import type { Lettering } from "./lettering";
 import type { ChannelLogo } from "./logo";
 import type { Scene } from "./scene";
-import type { ArtRole } from "./variants";
+import type { ArtRole, Variant } from "./variants";
 
 interface Picture {
   /** Art id: the folder of its files. */
   id: string;
   alt: LocalText;
+  variants: readonly Variant[];
 }
 
 export interface ScenePicture extends Picture {
-  role: Exclude<ArtRole, "logo">;
+  role: Exclude<ArtRole, "logo" | "titleLogo" | "logoAr">;
   scene: Scene;
   /** Pictures of one seed show one place. */
   seed: string;
@@ -23,5 +24,10 @@ export interface LogoPicture extends Picture {
   logo: ChannelLogo;
 }
 
+export interface TitlePicture extends Picture {
+  role: "titleLogo" | "logoAr";
+  lettering: Lettering;
+}
+
 /** Everything that the look of a picture follows from. */
-export type ArtJob = ScenePicture | LogoPicture;
+export type ArtJob = ScenePicture | LogoPicture | TitlePicture;

@@ -58,6 +58,8 @@ export async function drawAll(
   const total = due.length;
   let done = 0;
   const save = () => writeFileSync(ledger, JSON.stringify(after));
+  // A run that is broken off keeps what it has drawn.
+  const saveEvery = 40;
   const work = () =>
     new Promise<void>((resolve, reject) => {
       const worker = fork(join(HERE, "worker.ts"));
@@ -69,6 +71,7 @@ export async function drawAll(
       worker.on("message", (images: Drawn) => {
         if (current) after[current.job.id] = { inputs: current.inputs, images };
         done += 1;
+        if (done % saveEvery === 0) save();
         onProgress(done, total);
         current = due.pop();
         next();

@@ -21,7 +21,10 @@ const PHONE = {
   "5x6-600": { w: 600, h: 720 },
 } as const satisfies Record<string, Size>;
 
-export const VARIANTS = { ...EVERYWHERE, ...TELEVISION, ...PHONE };
+/** A title written as its artwork has it, on nothing. */
+const LETTERS = { "logo-900": { w: 900, h: 240 } } as const satisfies Record<string, Size>;
+
+export const VARIANTS = { ...EVERYWHERE, ...TELEVISION, ...PHONE, ...LETTERS };
 export type Variant = keyof typeof VARIANTS;
 
 const names = (sizes: Partial<typeof VARIANTS>) => Object.keys(sizes) as Variant[];
@@ -36,10 +39,21 @@ export type ArtRole =
   | "still16x9"
   | "logo"
   | "channel"
-  | "genre";
+  | "genre"
+  | "titleLogo"
+  | "logoAr";
 
 export function variantsOf(role: ArtRole): readonly Variant[] {
+  if (role === "titleLogo" || role === "logoAr") return names(LETTERS);
   if (role === "heroTV" || role === "heroTVAr") return names({ ...EVERYWHERE, ...TELEVISION });
   if (role === "heroMobile") return names({ ...EVERYWHERE, ...PHONE });
   return names(EVERYWHERE);
+}
+
+/** The sizes in which a picture is shown, for titles that no build carries. */
+export function shownVariantsOf(role: ArtRole): readonly Variant[] {
+  if (role === "heroTV" || role === "heroTVAr") return ["16x9-1920"];
+  if (role === "heroMobile") return ["5x6-1200"];
+  if (role === "poster2x3") return ["2x3-480"];
+  return role === "hero16x9" ? ["16x9-1280", "1x1-240", "9x16-720"] : variantsOf(role);
 }

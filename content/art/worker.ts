@@ -3,9 +3,10 @@ import { join } from "node:path";
 import type { Canvas } from "@napi-rs/canvas";
 import { sha256 } from "../ids";
 import { draw } from "./draw";
+import { drawTitleLogo } from "./lettering";
 import { drawChannelLogo } from "./logo";
 import type { ArtJob, LogoPicture, ScenePicture } from "./plan";
-import { type Size, VARIANTS, type Variant, variantsOf } from "./variants";
+import { type Size, VARIANTS, type Variant } from "./variants";
 
 export interface DrawnImage {
   sha256: string;
@@ -30,11 +31,11 @@ function keep(folder: string, variant: string, canvas: Canvas, quality: number):
   return { sha256: sha256(bytes), w: canvas.width, h: canvas.height, bytes: bytes.length };
 }
 
-const each = (role: ArtJob["role"], make: (variant: Variant) => DrawnImage): Drawn =>
-  Object.fromEntries(variantsOf(role).map((variant) => [variant, make(variant)]));
+const each = ({ variants }: ArtJob, make: (variant: Variant) => DrawnImage): Drawn =>
+  Object.fromEntries(variants.map((variant) => [variant, make(variant)]));
 
 function drawPicture(picture: ScenePicture, folder: string): Drawn {
-  const drawn = each(picture.role, (variant) =>
+  const drawn = each(picture, (variant) =>
     keep(folder, variant, draw(picture, VARIANTS[variant]), PICTURE_QUALITY),
   );
   const largest = Object.entries(drawn).sort(([, one], [, other]) => other.w - one.w)[0];
@@ -44,19 +45,29 @@ function drawPicture(picture: ScenePicture, folder: string): Drawn {
   return drawn;
 }
 
-function drawLogo({ logo }: LogoPicture, folder: string): Drawn {
+function drawLogo(picture: LogoPicture, folder: string): Drawn {
+  const { logo } = picture;
   writeFileSync(join(folder, "original.png"), drawChannelLogo(logo, LOGO_ORIGINAL).toBuffer("image/png"));
   keep(folder, "original", drawChannelLogo(logo, LOGO_ORIGINAL), LOGO_QUALITY);
-  return each("logo", (variant) => {
+  return each(picture, (variant) => {
     const { w, h } = VARIANTS[variant];
     const share = Math.min(1, LOGO_WIDTH / w);
     return keep(folder, variant, drawChannelLogo(logo, { w: w * share, h: h * share }), LOGO_QUALITY);
   });
 }
 
+function drawJob(job: ArtJob, folder: string): Drawn {
+  if ("scene" in job) return drawPicture(job, folder);
+  if ("logo" in job) return drawLogo(job, folder);
+  const lang = job.role === "logoAr" ? "ar" : "en";
+  return each(job, (variant) =>
+    keep(folder, variant, drawTitleLogo(job.lettering, lang, VARIANTS[variant]), LOGO_QUALITY),
+  );
+}
+
 process.on("message", ({ job, folder }: { job: ArtJob; folder: string }) => {
   const target = join(folder, job.id);
   rmSync(target, { recursive: true, force: true });
   mkdirSync(target, { recursive: true });
-  process.send?.(job.role === "logo" ? drawLogo(job, target) : drawPicture(job, target));
+  process.send?.(drawJob(job, target));
 });

@@ -26,7 +26,7 @@ interface TitleText {
   /** Names the record for ever: ids and pictures follow from it. */
   slug: string;
   name: LocalText;
-  tag: LocalText;
+  tag?: LocalText;
   syn: LocalText;
   year: number;
   maturity: Maturity;

@@ -1,14 +1,20 @@
 import type { LocalText } from "vyx-common/models/content";
-import type { ArtJob, LogoPicture, ScenePicture } from "../art/plan";
+import type { Lettering } from "../art/lettering";
+import type { ArtJob, LogoPicture, ScenePicture, TitlePicture } from "../art/plan";
+import { shownVariantsOf, variantsOf } from "../art/variants";
 import { type CatalogueTitle, CHANNELS, GENRE_IDS, GENRES, type Series, TITLES, text } from "../catalogue";
+import { MORE_FILMS } from "../catalogue/more-films";
 import { ids } from "../ids";
 import { CHANNEL_LOOKS } from "./channels";
 import { GENRE_SCENES } from "./genres";
+import { MORE_KEY_ART } from "./more-films";
 import { STILLS } from "./stills";
 import { KEY_ART } from "./titles";
 
 const artwork = (name: LocalText) => text(`${name.en} artwork`, `صورة ${name.ar}`);
 const hero = (name: LocalText) => text(`${name.en} hero`, `صورة ${name.ar}`);
+
+const EVERY_KEY_ART = { ...KEY_ART, ...MORE_KEY_ART };
 
 function known<T>(table: Readonly<Record<string, T>>, slug: string): T {
   const found = table[slug];
@@ -16,13 +22,22 @@ function known<T>(table: Readonly<Record<string, T>>, slug: string): T {
   return found;
 }
 
-function titlePictures({ slug, name, audio }: CatalogueTitle): ScenePicture[] {
-  const { scene, ...letters } = known(KEY_ART, slug);
-  const lettering = { name, lead: audio[0] ?? "ar", ...letters };
+type Sizes = typeof variantsOf;
+
+function letteringOf({ slug, name, audio }: CatalogueTitle): Lettering {
+  const { scene: _, ...letters } = known(EVERY_KEY_ART, slug);
+  return { name, lead: audio[0] ?? "ar", ...letters };
+}
+
+function titlePictures(title: CatalogueTitle, sizes: Sizes): ScenePicture[] {
+  const { slug, name } = title;
+  const { scene } = known(EVERY_KEY_ART, slug);
+  const lettering = letteringOf(title);
   const picture = (role: ScenePicture["role"], alt: LocalText): ScenePicture => ({
     id: ids.art(role, slug),
     role,
     alt,
+    variants: sizes(role),
     scene,
     seed: slug,
   });
@@ -35,13 +50,29 @@ function titlePictures({ slug, name, audio }: CatalogueTitle): ScenePicture[] {
   ];
 }
 
+const titleLogos = (title: CatalogueTitle): TitlePicture[] =>
+  (["titleLogo", "logoAr"] as const).map((role) => ({
+    id: ids.art(role, title.slug),
+    role,
+    alt: title.name,
+    variants: variantsOf(role),
+    lettering: letteringOf(title),
+  }));
+
 function episodeStills({ slug, seasons }: Series): ScenePicture[] {
   return seasons.flatMap((episodes, season) =>
     episodes.map(({ name }, at): ScenePicture => {
       const seed = `${slug}-${season + 1}-${at + 1}`;
       const scene = STILLS[slug]?.[season]?.[at];
       if (!scene) throw new Error(`No still is described for ${seed}`);
-      return { id: ids.art("still16x9", seed), role: "still16x9", alt: name, scene, seed };
+      return {
+        id: ids.art("still16x9", seed),
+        role: "still16x9",
+        alt: name,
+        variants: variantsOf("still16x9"),
+        scene,
+        seed,
+      };
     }),
   );
 }
@@ -52,15 +83,27 @@ function channelPictures({ slug, name }: (typeof CHANNELS)[number]): ArtJob[] {
     id: ids.art("logo", slug),
     role: "logo",
     alt: name,
+    variants: variantsOf("logo"),
     logo: { slug, name, colours },
   };
-  return [logo, { id: ids.art("channel", slug), role: "channel", alt: name, scene, seed: slug }];
+  const behind: ScenePicture = {
+    id: ids.art("channel", slug),
+    role: "channel",
+    alt: name,
+    variants: variantsOf("channel"),
+    scene,
+    seed: slug,
+  };
+  return [logo, behind];
 }
 
-/** The pictures of the release, in the order in which it lists them. */
-export function releasePictures(): ArtJob[] {
-  return [
-    ...TITLES.flatMap(titlePictures),
+const inOrder = <T extends ArtJob>(pictures: T[]) =>
+  pictures.sort((one, other) => (one.id < other.id ? -1 : 1));
+
+/** The pictures of the built-in release, in the order in which it lists them. */
+export const builtInPictures = (): ArtJob[] =>
+  inOrder([
+    ...TITLES.flatMap((title) => titlePictures(title, variantsOf)),
     ...TITLES.flatMap((title) => (title.kind === "series" ? episodeStills(title) : [])),
     ...CHANNELS.flatMap(channelPictures),
     ...GENRE_IDS.map(
@@ -68,9 +111,16 @@ export function releasePictures(): ArtJob[] {
         id: ids.art("genre", id),
         role: "genre",
         alt: GENRES[id],
+        variants: variantsOf("genre"),
         scene: GENRE_SCENES[id],
         seed: id,
       }),
     ),
-  ].sort((one, other) => (one.id < other.id ? -1 : 1));
-}
+  ]);
+
+/** What the next release brings: more titles, and every title's lettering as a picture of its own. */
+export const nextPictures = (): ArtJob[] =>
+  inOrder([
+    ...MORE_FILMS.flatMap((title) => titlePictures(title, shownVariantsOf)),
+    ...[...TITLES, ...MORE_FILMS].flatMap(titleLogos),
+  ]);
