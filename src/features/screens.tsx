@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { RouteName, TabName } from "vyx-common/models/navigation";
+import { TvHome } from "./home/tv/tv-home";
 
 interface Screens {
   phone?: ComponentType;
@@ -8,7 +9,9 @@ interface Screens {
 }
 
 /** The screen of each route and tab. Those without one show a placeholder. */
-const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {};
+const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {
+  Home: { tv: TvHome },
+};
 
 export function screenOf(name: RouteName | TabName, tv: boolean): ComponentType | undefined {
   const screens = name === "Tabs" ? undefined : SCREENS[name];

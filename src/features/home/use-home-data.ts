@@ -25,8 +25,8 @@ import {
   type HomeViewer,
   updatedHomeAt,
 } from "./shown-home";
-import { keepUnchanged } from "./unchanged";
 import { type ProfilePolicyState, useProfilePolicy } from "./use-profile-policy";
+import { useUnchanged } from "./use-unchanged";
 
 export interface HomeData extends Pick<HomeStore, "setGenre" | "fetchScreen" | "fetchRow"> {
   profile: Profile | null;
@@ -113,11 +113,10 @@ export function useHomeData(): HomeData {
 
   const isOnline = useConnection() === "online";
   const { shorts: shortsOn } = useToggles();
-  const [drawn] = useState(() => ({ blocks: [] as readonly HomeBlock[] }));
-  const blocks = useMemo(() => {
+  const built = useMemo(() => {
     if (!shown) return [];
     const own = rowsOwner === profile?.id ? rows : {};
-    const next = buildHome({
+    return buildHome({
       screen: shown.screen,
       rows: isOnline ? own : hideFailedRows(own),
       genre,
@@ -126,9 +125,9 @@ export function useHomeData(): HomeData {
       shortsOn,
       nowMs: screenNow(shown, timers.now()),
     });
-    drawn.blocks = keepUnchanged(drawn.blocks, next);
-    return drawn.blocks;
-  }, [drawn, shown, rows, rowsOwner, profile, isOnline, genre, locale, t, shortsOn]);
+  }, [shown, rows, rowsOwner, profile, isOnline, genre, locale, t, shortsOn]);
+
+  const blocks = useUnchanged(built);
 
   const { setGenre, fetchScreen, fetchRow, refresh: onRefresh } = home;
   return {

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { keepUnchanged } from "./unchanged";
+import { keepUnchanged } from "./use-unchanged";
 
 it("keeps what is equal and replaces only what differs", () => {
   const before = {

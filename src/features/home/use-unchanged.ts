@@ -1,3 +1,5 @@
+import { useState } from "react";
+
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
@@ -15,4 +17,11 @@ export function keepUnchanged<Value>(previous: unknown, next: Value): Value {
   const isSame =
     names.length === Object.keys(previous).length && names.every((name) => kept[name] === previous[name]);
   return (isSame ? previous : kept) as Value;
+}
+
+/** A value that is made anew with each draw, but stays the same record for as long as it says the same. */
+export function useUnchanged<Value>(value: Value): Value {
+  const [last] = useState({ value });
+  last.value = keepUnchanged(last.value, value);
+  return last.value;
 }

@@ -1,0 +1,17 @@
+import type { FocusTargetProps } from "../../../tv/focus-order";
+import type { HomeFocusTarget } from "../../../tv/home/home-focus-target";
+import type { ViewCallback } from "../../../tv/home/rail-controller";
+
+export type HeaderTarget = Extract<
+  HomeFocusTarget["target"],
+  "livePill" | "heroPlay" | "heroMyList" | "heroSecondary"
+>;
+
+/** What a control of the header is drawn with. */
+export interface HeaderControl {
+  target: FocusTargetProps;
+  ref: ViewCallback;
+  onFocus(): void;
+}
+
+export type HeaderControls = Readonly<Record<HeaderTarget, HeaderControl>>;

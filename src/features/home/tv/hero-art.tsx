@@ -1,0 +1,121 @@
+import { LinearGradient } from "expo-linear-gradient";
+import { Image, StyleSheet, View } from "react-native";
+import { useArtImage } from "../../../app/artwork";
+import { isRtl, layoutDirection } from "../../../tv/reading-direction";
+import { ArtPicture } from "../../../ui/art-picture";
+import { withAlpha } from "../../../ui/colour";
+import { ArtSkeleton } from "../../../ui/skeleton";
+import { useTheme } from "../../../ui/theme";
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+interface Fade {
+  /** Share of the way and opacity. */
+  stops: readonly (readonly [at: number, alpha: number])[];
+  from: "start" | "end" | "bottom";
+  /** Of the picture's height, from the bottom. */
+  share?: number;
+}
+
+/** Lets the picture run into the ground colour from one side. */
+function GroundFade({ stops, from, share = 1 }: Fade) {
+  const { c } = useTheme();
+  const isLeft = (from === "start") !== isRtl(layoutDirection());
+  const [start, end] =
+    from === "bottom"
+      ? [
+          { x: 0, y: 1 },
+          { x: 0, y: 0 },
+        ]
+      : [
+          { x: isLeft ? 0 : 1, y: 0 },
+          { x: isLeft ? 1 : 0, y: 0 },
+        ];
+  const [first = c.ground, second = c.ground, ...more] = stops.map(([, alpha]) => withAlpha(c.ground, alpha));
+  const [firstAt = 0, secondAt = 1, ...moreAt] = stops.map(([at]) => at);
+  return (
+    <LinearGradient
+      pointerEvents="none"
+      colors={[first, second, ...more]}
+      locations={[firstAt, secondAt, ...moreAt]}
+      start={start}
+      end={end}
+      style={[styles.fade, { height: `${share * 100}%` }]}
+    />
+  );
+}
+
+/** The classic hero's picture, in the top corner at the end of the line. */
+export function TvHeroArt({ url, size }: { url: string | undefined; size: Size }) {
+  const art = useArtImage(url);
+  if (!art) return null;
+  return (
+    <View testID="tv-home-hero-art" pointerEvents="none" style={[styles.art, size]}>
+      {art.skeleton ? (
+        <ArtSkeleton height={size.height} radius={0} />
+      ) : (
+        <ArtPicture art={art} testID="tv-home-hero-image" />
+      )}
+      <GroundFade
+        from="start"
+        stops={[
+          [0, 1],
+          [0.35, 0],
+        ]}
+      />
+      <GroundFade
+        from="bottom"
+        share={0.4}
+        stops={[
+          [0, 1],
+          [1, 0],
+        ]}
+      />
+    </View>
+  );
+}
+
+/** The modern hero's picture, behind everything from edge to edge. */
+export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; size: Size; fade: number }) {
+  const art = useArtImage(url);
+  const strength = Math.min(1, Math.max(0, fade));
+  return (
+    <View testID="tv-home-modern-art" pointerEvents="none" style={[styles.art, size]}>
+      {art && !art.skeleton && (
+        <Image
+          key={url}
+          source={art.source}
+          onError={art.onError}
+          resizeMode="cover"
+          accessibilityIgnoresInvertColors
+          testID="tv-home-hero-image"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      <GroundFade
+        from="start"
+        stops={[
+          [0, 0.65 + 0.25 * strength],
+          [0.45, 0.5 + 0.3 * strength],
+          [0.7, 0],
+        ]}
+      />
+      <GroundFade
+        from="bottom"
+        share={0.45}
+        stops={[
+          [0, 1],
+          [1, 0],
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  art: { position: "absolute", top: 0, end: 0, overflow: "hidden" },
+  fade: { position: "absolute", start: 0, end: 0, bottom: 0 },
+});

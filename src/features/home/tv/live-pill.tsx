@@ -1,0 +1,67 @@
+import { type Ref, useState } from "react";
+import { Pressable, StyleSheet, Text, type View } from "react-native";
+import type { LivePillModel } from "vyx-common/models/home";
+import { focusLook } from "../../../tv/focus-look";
+import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusRing } from "../../../tv/focus-ring";
+import { useNoted } from "../../../tv/noted";
+import { useTvType } from "../../../tv/tv-type";
+import { Badge } from "../../../ui/badge";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+
+interface LivePillProps {
+  ref?: Ref<View>;
+  pill: LivePillModel;
+  target: FocusTargetProps;
+  onPress(): void;
+  onFocus(): void;
+}
+
+/** Leads to the match that is being played. */
+export function LivePill({ ref, pill, target, onPress, onFocus }: LivePillProps) {
+  const { c } = useTheme();
+  const { type, scale } = useTvType();
+  const [focused, setFocused] = useState(false);
+  const [attach, note] = useNoted(ref);
+  const padding = tokens.space[3] * scale;
+  return (
+    <Pressable
+      {...target}
+      ref={attach}
+      accessibilityRole="button"
+      accessibilityLabel={pill.label}
+      onPress={onPress}
+      onFocus={() => {
+        setFocused(true);
+        note();
+        onFocus();
+      }}
+      onBlur={() => setFocused(false)}
+      style={[
+        styles.pill,
+        {
+          gap: padding,
+          padding,
+          paddingEnd: 2 * padding,
+          borderRadius: tokens.radius.lg,
+          backgroundColor: focused ? c.cardHover : c.raised,
+        },
+        focusLook("button", focused).container,
+      ]}
+    >
+      <Badge variant="live" size="tv" label={pill.badge} />
+      <Text numberOfLines={1} style={[type("tv_label"), { color: c.ink }]}>
+        {pill.line}
+      </Text>
+      {pill.detail !== "" && (
+        <Text numberOfLines={1} style={[type("tv_label", 400), { color: c.muted }]}>
+          {pill.detail}
+        </Text>
+      )}
+      <FocusRing focused={focused} radius={tokens.radius.lg} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ pill: { flexDirection: "row", alignItems: "center" } });

@@ -1,0 +1,188 @@
+import { type ReactNode, startTransition, useEffect, useState } from "react";
+import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
+import type { NavTarget } from "vyx-common/models/navigation";
+import { useI18n } from "../../../app/locale-provider";
+import { timers } from "../../../platform/timers";
+import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-layout";
+import { colOf, rowOf } from "../../../tv/home/scroll-offset";
+import { useTvType } from "../../../tv/tv-type";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+import { TvButton } from "../../../ui/tv/tv-button";
+import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
+import { TvStateTile } from "../../../ui/tv/tv-state-tile";
+import { TvRail } from "./tv-rail";
+import type { HomeFocus, Precedence } from "./use-home-focus";
+
+/** Rows that are drawn with the screen itself; the rest follows one by one, so that the first can be used at once. */
+const FIRST_ROWS = 2;
+const NEXT_ROW_MS = 60;
+
+type RowOf<Kind extends TvHomeRow["kind"]> = Extract<TvHomeRow, { kind: Kind }>;
+
+interface RowProps<Row> {
+  row: Row;
+  index: number;
+  home: HomeFocus;
+  precedenceOf(col: number): Precedence;
+}
+
+export interface RowActions {
+  onOpen(target: NavTarget): void;
+  onGenre(genre: string | null): void;
+  onRetryRow(rowKey: string): void;
+  onRetryScreen(): void;
+}
+
+function useDrawnRows(count: number): number {
+  const [drawn, setDrawn] = useState(FIRST_ROWS);
+  const isDone = drawn >= count;
+  useEffect(() => {
+    if (isDone) return;
+    return timers.after(NEXT_ROW_MS, () => startTransition(() => setDrawn(drawn + 1)));
+  }, [drawn, isDone]);
+  return drawn;
+}
+
+/** A row of the home's own, whose place the page's scrolling has to know. */
+function PlacedRow({ id, home, children }: { id: string; home: HomeFocus; children: ReactNode }) {
+  const onLayout = ({ nativeEvent }: LayoutChangeEvent) =>
+    home.controller.rowLayout(id, nativeEvent.layout.y, nativeEvent.layout.height);
+  return <View onLayout={onLayout}>{children}</View>;
+}
+
+function ChipsRow({
+  row,
+  index,
+  home,
+  precedenceOf,
+  onGenre,
+}: RowProps<RowOf<"chips">> & Pick<RowActions, "onGenre">) {
+  const { locale } = useI18n();
+  return (
+    <PlacedRow id={row.id} home={home}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        accessibilityRole="toolbar"
+        accessibilityLabel={row.label}
+        testID="tv-home-chips"
+        contentContainerStyle={styles.chips}
+      >
+        {row.chips.map(({ id, label, selected }, col) => (
+          <TvButton
+            key={id ?? ""}
+            {...home.propsOf({ target: "chip", row: index, col }, precedenceOf(col))}
+            label={label}
+            selected={selected}
+            lang={locale}
+            onPress={() => {
+              home.guard.viewerActed();
+              onGenre(selected ? null : id);
+            }}
+          />
+        ))}
+      </ScrollView>
+    </PlacedRow>
+  );
+}
+
+function StateRow(props: RowProps<TvStateRow> & Pick<RowActions, "onRetryRow" | "onRetryScreen">) {
+  const { row, index, home, precedenceOf, onRetryRow, onRetryScreen } = props;
+  const { id, title, sectionType, state, rowKey } = row;
+  return (
+    <TvRailFrame
+      title={title}
+      testID={`tv-home-section-${sectionType}-${state}`}
+      onLayout={({ nativeEvent }) =>
+        home.controller.rowLayout(id, nativeEvent.layout.y, nativeEvent.layout.height)
+      }
+    >
+      <TvStateTile
+        {...home.propsOf({ target: "rowState", row: index }, precedenceOf(0))}
+        row={row}
+        onRetry={() => (rowKey === undefined ? onRetryScreen() : onRetryRow(rowKey))}
+      />
+    </TvRailFrame>
+  );
+}
+
+function FilterEmptyRow(props: RowProps<RowOf<"filter-empty">> & Pick<RowActions, "onGenre">) {
+  const { row, home, precedenceOf, onGenre } = props;
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { type } = useTvType();
+  return (
+    <PlacedRow id={row.id} home={home}>
+      <View testID="tv-home-filter-empty" style={styles.notice}>
+        <Text style={[type("tv_body"), { color: c.muted }]}>
+          {t("home.filterEmpty", { genre: row.genre })}
+        </Text>
+        <TvButton
+          {...home.propsOf({ target: "filterAll" }, precedenceOf(0))}
+          label={t("home.chipAll")}
+          lang={locale}
+          onPress={() => onGenre(null)}
+        />
+      </View>
+    </PlacedRow>
+  );
+}
+
+interface HomeRowProps extends RowActions {
+  row: TvHomeRow;
+  index: number;
+  drawn: boolean;
+  /** The column of the element that has focus first, if this row has it. */
+  firstCol: number | undefined;
+  precedence: Precedence;
+  home: HomeFocus;
+}
+
+function HomeRow({ row, drawn, firstCol, precedence, ...props }: HomeRowProps) {
+  const precedenceOf = (col: number) => (firstCol === col ? precedence : undefined);
+  switch (row.kind) {
+    case "rail": {
+      const { index, home, onOpen } = props;
+      return <TvRail {...{ row, index, drawn, firstCol, precedence, home, onOpen }} />;
+    }
+    case "chips":
+      return <ChipsRow row={row} precedenceOf={precedenceOf} {...props} />;
+    case "unavailable":
+      return <StateRow row={row} precedenceOf={precedenceOf} {...props} />;
+    case "filter-empty":
+      return <FilterEmptyRow row={row} precedenceOf={precedenceOf} {...props} />;
+  }
+}
+
+interface TvHomeRowsProps extends RowActions {
+  layout: TvHomeLayout;
+  precedence: Precedence;
+  home: HomeFocus;
+}
+
+export function TvHomeRows({ layout, ...props }: TvHomeRowsProps) {
+  const { rows, initial } = layout;
+  const drawnRows = useDrawnRows(rows.length);
+  const firstRow = initial ? rowOf(layout, initial) : undefined;
+  return rows.map((row, index) => (
+    <HomeRow
+      key={row.id}
+      row={row}
+      index={index}
+      drawn={index < drawnRows}
+      firstCol={initial && index === firstRow ? colOf(initial) : undefined}
+      {...props}
+    />
+  ));
+}
+
+const styles = StyleSheet.create({
+  chips: { gap: tokens.space[4], paddingHorizontal: tokens.space[24], paddingVertical: tokens.space[4] },
+  notice: {
+    alignItems: "flex-start",
+    gap: tokens.space[6],
+    paddingHorizontal: tokens.space[24],
+    paddingVertical: tokens.space[8],
+  },
+});

@@ -1,0 +1,176 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useCallback, useMemo } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import type { NavTarget } from "vyx-common/models/navigation";
+import { useI18n } from "../../../app/locale-provider";
+import { usePlay } from "../../../app/play-gate";
+import { titleSynopsisNow } from "../../../app/reads";
+import { TV_RAIL_PAD_TOP } from "../../../tv/home/card-size";
+import { tvHomeSkeleton } from "../../../tv/home/hero-layout";
+import { tvHomeLayout } from "../../../tv/home/home-layout";
+import { TV_SCREENS } from "../../../tv/screens";
+import { useTvType } from "../../../tv/tv-type";
+import { Skeleton } from "../../../ui/skeleton";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+import { TvButton } from "../../../ui/tv/tv-button";
+import { useHomeData } from "../use-home-data";
+import { useUnchanged } from "../use-unchanged";
+import type { HeaderControls } from "./header-controls";
+import { slideHero } from "./hero-slides";
+import { TvHomeHeader } from "./tv-home-header";
+import { TvHomeRows } from "./tv-home-rows";
+import { useHeroList } from "./use-hero-list";
+import { useHeroSlides } from "./use-hero-slides";
+import { type HomeFocus, type Precedence, useHomeFocus } from "./use-home-focus";
+import { useLivePill } from "./use-live-pill";
+
+function LoadingRow() {
+  const { card, count } = tvHomeSkeleton(useTheme());
+  return (
+    <View testID="tv-home-loading" accessibilityState={{ busy: true }} style={styles.loading}>
+      {Array.from({ length: count }, (_, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a placeholder is its place.
+        <Skeleton key={index} {...card} borderRadius={tokens.radius.lg} index={index} />
+      ))}
+    </View>
+  );
+}
+
+function Notice({ testID, text, onRetry }: { testID: string; text: string; onRetry?: () => void }) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { type } = useTvType();
+  return (
+    <View testID={testID} accessibilityRole={onRetry && "alert"} style={styles.notice}>
+      <Text style={[type("tv_body"), { color: c.muted }]}>{text}</Text>
+      {onRetry && (
+        <TvButton
+          autoFocus
+          target={TV_SCREENS.TvHome.target("retry")}
+          label={t("common.retry")}
+          lang={locale}
+          onPress={onRetry}
+        />
+      )}
+    </View>
+  );
+}
+
+function useHeaderControls(
+  home: HomeFocus,
+  initial: string | undefined,
+  precedence: Precedence,
+): HeaderControls {
+  return useMemo(() => {
+    const control = (target: keyof HeaderControls) =>
+      home.propsOf({ target }, target === initial ? precedence : undefined);
+    return {
+      livePill: control("livePill"),
+      heroPlay: control("heroPlay"),
+      heroMyList: control("heroMyList"),
+      heroSecondary: control("heroSecondary"),
+    };
+  }, [home, initial, precedence]);
+}
+
+/** The television's home: a header over rows that the remote moves through. */
+export function TvHome() {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const isFocused = useIsFocused();
+  const data = useHomeData();
+  const { shown, blocks, error, kids, setGenre, fetchScreen, fetchRow } = data;
+  const { slides, index, slide } = useHeroSlides(data, isFocused);
+  const pill = useLivePill(isFocused && !kids);
+
+  const hasPill = pill !== null;
+  const heroFirst = slides.length > 0;
+  const layout = useUnchanged(
+    useMemo(() => tvHomeLayout(blocks, { livePill: hasPill, heroFirst }), [blocks, hasPill, heroFirst]),
+  );
+  const { home, precedence } = useHomeFocus(layout, isFocused);
+  const controls = useHeaderControls(home, layout.initial?.target, precedence);
+
+  const hero = useMemo(
+    () => (slide ? slideHero(slide, t, titleSynopsisNow(slide.card.id)) : layout.hero),
+    [slide, t, layout.hero],
+  );
+  const modern = useUnchanged(
+    slide && { logoUrl: slide.logo?.url, fade: slide.fade, count: slides.length, index },
+  );
+  const list = useHeroList(hero);
+
+  const open = usePlay();
+  const openFromHeader = useCallback(
+    (target: NavTarget) => {
+      home.guard.viewerActed();
+      open(target);
+    },
+    [home, open],
+  );
+  const retry = useCallback(() => void fetchScreen(), [fetchScreen]);
+
+  const { controller } = home;
+  const hasPlay = hero?.primary !== undefined;
+  const playZone = useMemo(
+    () => (hasPlay ? [controller.targetOf({ target: "heroPlay" })] : undefined),
+    [controller, hasPlay],
+  );
+  const pillZone = useMemo(() => [controller.targetOf({ target: "livePill" })], [controller]);
+
+  const hasFailed = !shown && error;
+  const isEmpty = shown !== undefined && layout.rows.length === 0 && !hero;
+  return (
+    <ScrollView
+      ref={controller.pageRef}
+      testID="tv-home"
+      showsVerticalScrollIndicator={false}
+      scrollEventThrottle={16}
+      onLayout={({ nativeEvent }) => controller.pageViewport(nativeEvent.layout.height)}
+      onContentSizeChange={(_, height) => controller.pageContent(height)}
+      onScroll={({ nativeEvent }) => controller.pageScrolled(nativeEvent.contentOffset.y)}
+      style={{ backgroundColor: c.ground }}
+      contentContainerStyle={styles.page}
+    >
+      <TvHomeHeader
+        hero={hero}
+        modern={modern}
+        pill={pill}
+        loading={!shown && !error}
+        controls={controls}
+        playZone={playZone}
+        pillZone={pillZone}
+        myList={list.button}
+        myListNotice={list.notice}
+        onMyList={list.press}
+        onNavigate={openFromHeader}
+      />
+      {isEmpty && <Notice testID="tv-home-empty" text={t("home.empty")} />}
+      {hasFailed && <Notice testID="tv-home-error" text={t("common.loadError")} onRetry={retry} />}
+      {!shown && !error && <LoadingRow />}
+      {shown && (
+        <TvHomeRows
+          layout={layout}
+          precedence={precedence}
+          home={home}
+          onOpen={open}
+          onGenre={setGenre}
+          onRetryRow={fetchRow}
+          onRetryScreen={retry}
+        />
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingBottom: tokens.space[16] },
+  loading: {
+    flexDirection: "row",
+    gap: tokens.space[6],
+    paddingHorizontal: tokens.space[24],
+    paddingTop: TV_RAIL_PAD_TOP,
+  },
+  notice: { alignItems: "flex-start", gap: tokens.space[6], padding: tokens.space[24] },
+});

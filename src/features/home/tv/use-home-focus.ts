@@ -1,0 +1,98 @@
+import { useEffect, useMemo, useState } from "react";
+import { Dimensions } from "react-native";
+import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
+import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
+import type { FocusTargetProps } from "../../../tv/focus-order";
+import { preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
+import type { FocusView } from "../../../tv/focus-target";
+import { rowsNeedEntry } from "../../../tv/focus-zone";
+import { homeBackHandler } from "../../../tv/home/home-back";
+import { focusIndex, focusKey, type HomeFocusTarget, sameFocus } from "../../../tv/home/home-focus-target";
+import type { TvHomeLayout } from "../../../tv/home/home-layout";
+import { createInitialFocus } from "../../../tv/home/initial-focus";
+import { createRailController, type ViewCallback } from "../../../tv/home/rail-controller";
+import { isRtl, layoutDirection } from "../../../tv/reading-direction";
+import { remoteKeyCount } from "../../../tv/remote";
+import { TV_SCREENS } from "../../../tv/screens";
+import { useRemoteAction } from "../../../tv/use-remote-action";
+import { tokens } from "../../../ui/tokens";
+
+/** Of the element that has focus first. Until the viewer takes over, the platform is told to prefer it. */
+export type Precedence = "first" | "preferred" | undefined;
+
+export interface FocusProps {
+  target: FocusTargetProps;
+  ref: ViewCallback;
+  onFocus(): void;
+}
+
+function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
+  const controller = createRailController({
+    gap: tokens.space[6],
+    padding: tokens.space[24],
+    inset: tokens.space[16],
+    rtl: () => isRtl(layoutDirection()),
+    window: () => Dimensions.get("window"),
+    entryZones: rowsNeedEntry(),
+  });
+  const guard = createInitialFocus(remoteKeyCount);
+
+  function focused(target: HomeFocusTarget) {
+    const layout = controller.layout();
+    if (sameFocus(target, layout.initial)) guard.focused(focusKey(target));
+    if (guard.held) release();
+    controller.focused(layout, target);
+  }
+
+  return {
+    controller,
+    guard,
+    focused,
+    propsOf(target: HomeFocusTarget, precedence: Precedence): FocusProps {
+      return {
+        target: {
+          testID: TV_SCREENS.TvHome.testID(target.target, focusIndex(target)),
+          ...preferredFocus(precedence === "preferred"),
+        },
+        ref: controller.nodeRef(target, precedence ? target : null, setFirstView),
+        onFocus: () => focused(target),
+      };
+    },
+  };
+}
+
+/** How the elements of the home take focus. It stays the same while the home is mounted. */
+export type HomeFocus = ReturnType<typeof createHomeFocus>;
+
+/** Puts focus on the layout's first element, follows it from there, and leads it back on Back. */
+export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
+  const [firstView, setFirstView] = useState<FocusView | null>(null);
+  const [released, setReleased] = useState(false);
+  const [home] = useState(() => createHomeFocus(setFirstView, () => setReleased(true)));
+  const { controller, guard } = home;
+
+  useEffect(() => controller.sync(layout), [controller, layout]);
+
+  const firstKey = layout.initial && focusKey(layout.initial);
+  useEffect(() => {
+    if (!isShown || !firstView || firstKey === null || !guard.shouldAsk(firstKey)) return;
+    return requestFocusUntil(firstView, () => guard.done(firstKey));
+  }, [isShown, firstView, firstKey, guard]);
+  useTabInitialFocus(TV_SCREENS.TvHome, "railItem", firstView);
+
+  const onBack = useMemo(
+    () =>
+      homeBackHandler({
+        layout: controller.layout,
+        current: controller.focus,
+        focusTo: (target) => requestFocus(controller.targetOf(target)),
+        focusNav: focusSideNav,
+        navOpen: sideNavOpen,
+      }),
+    [controller],
+  );
+  useRemoteAction(onBack, isShown);
+
+  const precedence: Precedence = released ? "first" : "preferred";
+  return { home, precedence };
+}
