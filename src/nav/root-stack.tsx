@@ -6,7 +6,7 @@ import {
   type PartialState,
   useRoute,
 } from "@react-navigation/native";
-import { type ComponentType, useContext, useEffect, useRef, useState } from "react";
+import { type ComponentType, type ReactElement, useContext, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AuthStage,
@@ -26,6 +26,7 @@ import { usePlayerRoute } from "../app/play-gate";
 import { useSessionState } from "../app/session-provider";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
+import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme";
 import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
 import { Placeholder } from "./placeholder";
@@ -59,6 +60,11 @@ function componentFor(name: RouteName): ComponentType {
   }
   return component;
 }
+
+/** A television's screen, which gives focus back to the control that had it when the viewer returns. */
+const TvScreen = ({ children }: { children: ReactElement }) => (
+  <FocusZone style={styles.screen}>{children}</FocusZone>
+);
 
 function Blank({ testID }: { testID: string }) {
   const { c } = useTheme();
@@ -125,6 +131,7 @@ export function RootStack() {
         contentStyle: { backgroundColor: c.ground },
         animation: "slide_from_right",
       }}
+      screenLayout={tv ? TvScreen : undefined}
       screenListeners={({ route }) => ({
         transitionEnd({ data }) {
           if (tv && !data.closing) brandCover.drawn(route.name);
@@ -143,4 +150,4 @@ export function RootStack() {
   );
 }
 
-const styles = StyleSheet.create({ blank: { flex: 1 } });
+const styles = StyleSheet.create({ blank: { flex: 1 }, screen: { flex: 1 } });

@@ -1,6 +1,14 @@
 import type { ParamListBase, StackNavigationState } from "@react-navigation/native";
 import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
-import { type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
+import {
+  type CSSProperties,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { tokens } from "../ui/tokens";
 
 type Animation = NativeStackNavigationOptions["animation"];
@@ -50,6 +58,11 @@ export function StackView({ state, descriptors, onOpened }: StackViewProps) {
 
   const below = state.routes.findIndex(({ key }) => key === settled);
   const isPushed = below >= 0 && below < state.index;
+
+  // At once: between two screens the remote control would act on nothing.
+  useLayoutEffect(() => {
+    if (top !== settled) scene.current?.requestTVFocus();
+  }, [top, settled]);
 
   const open = useEffectEvent(async (isCurrent: () => boolean) => {
     if (isPushed) await moveIn(scene.current, animation).catch(() => {});
