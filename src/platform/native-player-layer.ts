@@ -161,7 +161,7 @@ export function createLayeredPlayer(
   }
 
   content.timeUpdateEventInterval = TIME_UPDATE_SEC;
-  const duration = () => (Number.isFinite(content.duration) ? content.duration : -1);
+  const duration = () => (content.duration === Number.POSITIVE_INFINITY ? -1 : content.duration);
   const subscriptions = [
     content.addListener("timeUpdate", ({ currentTime }) => {
       if (schedule.current) return;

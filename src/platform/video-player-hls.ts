@@ -19,19 +19,10 @@ export async function openHls(
 ): Promise<BrowserStream> {
   const { default: HlsPlayer, ErrorTypes, Events } = await import("hls.js");
   const hls: Hls = new HlsPlayer({ liveDurationInfinity: true });
-  let wantedText = -1;
   let hasRecovered = false;
 
-  // Subtitles are off until somebody chooses them, whatever the stream suggests.
-  const showText = () => {
-    hls.subtitleTrack = wantedText;
-  };
-
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
-  hls.on(Events.SUBTITLE_TRACKS_UPDATED, () => {
-    showText();
-    events.onTextTracks();
-  });
+  hls.on(Events.SUBTITLE_TRACKS_UPDATED, events.onTextTracks);
   hls.on(Events.ERROR, (_, { fatal, type }) => {
     if (!fatal) return;
     if (type === ErrorTypes.MEDIA_ERROR && !hasRecovered) {
@@ -40,6 +31,8 @@ export async function openHls(
     } else events.onError();
   });
   hls.loadSource(url);
+  // Subtitles are off until somebody chooses them, whatever the stream suggests.
+  hls.subtitleTrack = -1;
   hls.attachMedia(video);
 
   return {
@@ -51,8 +44,7 @@ export async function openHls(
     textTracks: () => hls.subtitleTracks.map(trackOf),
     textTrack: () => hls.subtitleTracks.map(trackOf)[hls.subtitleTrack] ?? null,
     selectText(track) {
-      wantedText = indexOf(track);
-      showText();
+      hls.subtitleTrack = indexOf(track);
     },
     setMaxHeight(pixels) {
       const fitting = hls.levels.filter(({ height }) => pixels === null || height <= pixels).length;
