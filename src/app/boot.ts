@@ -63,6 +63,7 @@ async function reloadForDirection(): Promise<void> {
 /** Tells everything that keeps a viewer's own things whose they are. */
 function followViewer() {
   followSession(({ known, activeProfile }) => {
+    // The stream answers that the player holds take their owner here.
     noteReadProfile(activeProfile);
     if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
@@ -85,6 +86,7 @@ export async function boot(): Promise<Booted | null> {
     preloadStartupCache(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);
+  // The delivery of stop positions that the player kept starts here.
   startLocalFirst(createLifecycle());
   followViewer();
 

@@ -36,13 +36,13 @@ function LaunchWordmark({ schedule }: { schedule: LaunchSchedule }) {
 /** One tile for each step of the start, lit once the step is done. */
 function ReadyRow() {
   const { c } = useTheme();
-  const done = useSyncExternalStore(onStartupChange, () =>
-    READY_STEPS.filter((step) => readySteps().has(step)).join(),
-  ).split(",");
+  // The steps are one set that grows.
+  useSyncExternalStore(onStartupChange, () => readySteps().size);
+  const done = readySteps();
   return (
     <View style={styles.ready}>
       {READY_STEPS.map((step) => {
-        const lit = done.includes(step);
+        const lit = done.has(step);
         const look = { backgroundColor: lit ? c.brand : c.line, transform: [{ scale: lit ? 1 : 0.7 }] };
         return <View key={step} style={[styles.readyTile, look]} />;
       })}

@@ -58,6 +58,7 @@ export function NavigationTheme() {
     return () => subscription.remove();
   }, []);
 
+  // The consent prompt goes beside the record, with the container as its `navigation`.
   return (
     <TvFocusRecord>
       <NavigationContainer
