@@ -1,6 +1,8 @@
 import { test as base, expect, type Locator, type Page } from "@playwright/test";
 import type { Locale } from "vyx-common/brand";
 import type { RouteName } from "vyx-common/models/navigation";
+import config from "../app.config";
+import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "../service/built-hosts";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { type RunningService, startService } from "../service/start";
 
@@ -65,8 +67,26 @@ export type ServiceControls = ReturnType<typeof createControls>;
 
 interface OpenOptions {
   locale?: Locale;
+  /** Settings of the build that are to differ. */
+  build?: Record<string, unknown>;
   /** Whether to wait until the launch screen has given way. */
   started?: boolean;
+}
+
+/** Gives the page a build record of its own, as another build would have it. */
+async function rebuild(page: Page, { apiUrl, mediaUrl }: ServiceControls, build: Record<string, unknown>) {
+  const record = JSON.stringify({ ...config.extra, ...build })
+    .replaceAll(BUILT_API_HOST, new URL(apiUrl).host)
+    .replaceAll(BUILT_MEDIA_HOST, new URL(mediaUrl).host);
+  await page.route(
+    (url) => !url.pathname.includes("."),
+    async (route) => {
+      if (route.request().resourceType() !== "document") return route.fallback();
+      const response = await route.fetch();
+      const script = `<script type="application/json" id="build-config">${record}</script></head>`;
+      await route.fulfill({ response, body: (await response.text()).replace("</head>", script) });
+    },
+  );
 }
 
 /** The application in one browser page, as a television or a phone shows it. */
@@ -79,13 +99,14 @@ function createApplication(page: Page, service: ServiceControls, device: Device)
     focused,
     /** The screen of a route, which is visible while it is on top. */
     screen: (route: RouteName): Locator => page.locator(`[data-route="${route}"]`),
-    async open(path = "/", { locale = "en", started = true }: OpenOptions = {}) {
+    async open(path = "/", { locale = "en", build, started = true }: OpenOptions = {}) {
       await page.setViewportSize(WINDOW[device]);
       // What a device would have kept from an earlier start. The scenario's own changes stay.
       await page.addInitScript((language) => {
         localStorage["app.locale"] ??= language;
         localStorage["toolkit.direction"] ??= language === "ar" ? "allowed forced" : "allowed free";
       }, locale);
+      if (build) await rebuild(page, service, build);
       const address = new URL(path, service.clientUrl);
       address.searchParams.set("device", device);
       await page.goto(address.href);

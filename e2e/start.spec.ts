@@ -1,0 +1,95 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "./scenario";
+
+/** Notes when elements with these test ids come and go, from the page's first moment. */
+const watch = (page: Page, ...testIDs: string[]) =>
+  page.addInitScript((ids) => {
+    const seen: Record<string, number> = {};
+    Object.assign(globalThis, { seen });
+    new MutationObserver(() => {
+      for (const id of ids) {
+        const isThere = document.querySelector(`[data-testid="${id}"]`) !== null;
+        if (isThere) seen[`${id} came`] ??= performance.now();
+        else if (seen[`${id} came`]) seen[`${id} went`] ??= performance.now();
+      }
+    }).observe(document, { childList: true, subtree: true });
+  }, testIDs);
+
+const seenOn = (page: Page) => page.evaluate<Record<string, number>>("globalThis.seen");
+
+test("the launch screen gives way within a second, whatever the service does", async ({ tv, service }) => {
+  await service.answer({ path: "*", silent: true });
+  await watch(tv.page, "launch");
+  await tv.open("/", { started: false });
+  await expect(tv.page.getByRole("img", { name: "Pandovira is starting" })).toBeVisible();
+  await expect(tv.byId("launch")).toBeHidden();
+  const { "launch came": came = 0, "launch went": went = Number.POSITIVE_INFINITY } = await seenOn(tv.page);
+  expect(went - came).toBeLessThan(1000);
+  await expect(tv.byId("session-pending")).toBeVisible();
+});
+
+test("a start tells its times, and waits for no slow content host", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/content/*", delayMs: 5000 });
+  await tv.open();
+  await expect(tv.byId("startup-ms")).toHaveText(/^\d+ \d+ \d+ release budget-missed \d+ \d+$/);
+  const [interactive, , launched, , , waited] = (await tv.byId("startup-ms").innerText())
+    .split(" ")
+    .map(Number);
+  expect(waited).toBeLessThan(2200);
+  expect(interactive).toBeLessThan(Math.max(600, launched ?? 0) + 500);
+});
+
+test("the viewer's language wins over the device's", async ({ phone }) => {
+  await phone.open("/", { locale: "ar" });
+  await expect(phone.byId("tab-account")).toHaveText("حسابي");
+  await expect(phone.page.locator("html")).toHaveAttribute("dir", "rtl");
+});
+
+test.describe("on a device that speaks Arabic", () => {
+  test.use({ locale: "ar-AE" });
+
+  test("the first start turns the layout before anything shows", async ({ phone }) => {
+    await phone.page.addInitScript(() => localStorage.setItem("app.locale", "fr"));
+    await phone.page.addInitScript(() => {
+      localStorage["toolkit.direction"] ??= "refused free";
+    });
+    await watch(phone.page, "launch");
+    await phone.open("/");
+    await expect(phone.page.locator("html")).toHaveAttribute("dir", "rtl");
+    await expect(phone.byId("tab-account")).toHaveText("حسابي");
+    expect(await phone.page.evaluate(() => localStorage.getItem("app.rtlReloadAt"))).toMatch(/^rtl \d+$/);
+  });
+});
+
+test("a start with a known account asks in the viewer's language alone", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open();
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+  await service.answer({ path: "/v1/me", silent: true });
+  await tv.page.reload();
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+  const languages = (await service.requests()).map(({ headers }) => headers["accept-language"]);
+  expect(languages.filter((language) => language?.startsWith("ar"))).toEqual([]);
+});
+
+test("what an earlier run left broken counts as nothing", async ({ tv }) => {
+  await tv.page.addInitScript(() => {
+    Object.assign(localStorage, {
+      "app.config": "null",
+      "app.me": "7",
+      "app.home": "{",
+      "content.release": "{",
+    });
+  });
+  await tv.open();
+  await expect(tv.byId("tv-tabs")).toBeVisible();
+});
+
+test("a build without an environment stays on its splash and says why", async ({ tv }) => {
+  const said: string[] = [];
+  tv.page.on("console", (message) => void said.push(message.text()));
+  await tv.open("/", { build: { env: undefined }, started: false });
+  await expect.poll(() => said.join()).toContain("No extra.env in the app config (app.config)");
+  await expect(tv.page.locator("#splash")).toBeVisible();
+  await expect(tv.byId("launch")).toHaveCount(0);
+});
