@@ -1,0 +1,185 @@
+import { expect, it } from "vitest";
+import { createFakeTimers } from "vyx-common/models/memory-ports";
+import { onProgressSaved } from "vyx-common/models/playback";
+import { ApiError } from "vyx-common/models/service";
+import { createLiveSessions } from "./live-sessions";
+import { createDeviceSession, createServerSession, type StreamSessionOptions } from "./stream-session";
+
+const NO_ANSWER = new ApiError(0, "NETWORK");
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+function setUp(options: StreamSessionOptions = {}) {
+  const timers = createFakeTimers();
+  const said: string[] = [];
+  const failures: { heartbeat?: unknown; stop?: unknown } = {};
+  const heldSessions = new Set<string>();
+  const say =
+    (...words: string[]) =>
+    (...more: unknown[]) =>
+      void said.push([...words, ...more.filter((word) => word !== undefined)].join(" "));
+  const answer = async (failure: unknown) => {
+    if (failure) throw failure;
+  };
+  let positionSec: number | undefined = 12.9;
+  const live = createLiveSessions();
+  const all: StreamSessionOptions = {
+    position: () => positionSec,
+    titleId: "t1",
+    onBeatAccepted: say("accepted"),
+    onBeatUnanswered: say("unanswered"),
+    onKidsStop: say("kids"),
+    onBackground: say("background"),
+    ...options,
+  };
+  const services = {
+    api: {
+      heartbeat(id: string, sec?: number) {
+        say("beat", id)(sec);
+        return answer(failures.heartbeat);
+      },
+      stopSession(id: string, sec?: number) {
+        say("stop", id)(sec);
+        return answer(failures.stop);
+      },
+    },
+    timers,
+    live,
+    pending: {
+      keepPosition: async (...entry: unknown[]) => say("keep")(...entry),
+      forgetPosition: async (id: string) => say("forget")(id),
+    },
+    held: {
+      notePosition() {},
+      dropSession: say("drop"),
+      isHeldSession: (id: string) => heldSessions.has(id),
+    },
+  };
+  const session = createServerSession(services, "s1", 5000, say("elsewhere"), () => all);
+  async function news() {
+    await settled();
+    return said.splice(0);
+  }
+  const go = (sec: number | undefined) => {
+    positionSec = sec;
+  };
+  return { timers, session, failures, heldSessions, live, news, go, say };
+}
+
+/** A place on the device that notes what it is given. */
+function localTarget() {
+  const saved: unknown[] = [];
+  const store = { saveProgress: (...progress: unknown[]) => void saved.push(progress), owner: () => "p1" };
+  return { saved, store, local: { itemId: "t1", position: () => 12.9, duration: () => 99.6, store } };
+}
+
+it("beats after each period with whole seconds, and stops once with the position", async () => {
+  const { timers, session, news, go } = setUp();
+  timers.advance(4999);
+  expect(await news()).toEqual([]);
+  timers.advance(1);
+  expect(await news()).toEqual(["beat s1 12", "forget s1", "accepted"]);
+  go(Number.NaN);
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1", "accepted"]);
+  go(90_000);
+  session.dispose();
+  session.appState("background");
+  session.beatNow();
+  timers.advance(20_000);
+  expect(await news()).toEqual(["stop s1 86400", "forget s1"]);
+});
+
+it("is stopped where the viewer is by whoever ends it first", async () => {
+  const { session, live, news } = setUp();
+  const stopElsewhere = async () => expect.unreachable("the session knows its position");
+  await live.endSession("s1", stopElsewhere);
+  session.dispose();
+  await live.endSession("s1", stopElsewhere);
+  expect(await news()).toEqual(["stop s1 12", "forget s1"]);
+  const stopped: string[] = [];
+  const stop = async (id: string) => stopped.push(id);
+  await Promise.all(["late", ""].map((id) => live.endSession(id, stop)));
+  expect(stopped).toEqual(["late"]);
+});
+
+it("says nothing more once another screen plays", async () => {
+  const { session, failures, news } = setUp();
+  failures.heartbeat = new ApiError(410, "SESSION_ENDED");
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "drop s1", "elsewhere"]);
+  session.beatNow();
+  session.dispose();
+  expect(await news()).toEqual([]);
+});
+
+it("stops for a kids rule, and for nothing else that is forbidden", async () => {
+  const { session, failures, news } = setUp();
+  failures.heartbeat = new ApiError(403, "OTHER");
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "forget s1"]);
+  failures.heartbeat = new ApiError(403, "KIDS_LIMIT");
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "stop s1 12", "kids KIDS_LIMIT", "forget s1"]);
+});
+
+it("keeps a position that the service couldn't take, first where the viewer's marks are", async () => {
+  const { session, failures, news } = setUp();
+  failures.heartbeat = NO_ANSWER;
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "keep s1 12 t1", "unanswered"]);
+
+  const { local, saved } = localTarget();
+  const other = setUp({ local });
+  other.failures.stop = new ApiError(503, "MAINTENANCE");
+  other.session.dispose();
+  expect(await other.news()).toEqual(["stop s1 12"]);
+  expect(saved).toEqual([["t1", { positionSec: 12, durationSec: 100 }]]);
+});
+
+it("keeps a position for its own profile only", async () => {
+  const { local, store, saved } = localTarget();
+  const { session, failures, news } = setUp({ local });
+  failures.stop = NO_ANSWER;
+  session.dispose();
+  store.owner = () => "p2";
+  expect(await news()).toEqual(["stop s1 12", "keep s1 12 t1"]);
+  expect(saved).toEqual([]);
+});
+
+it.each([
+  ["drops the position of a session that the service has forgotten", false, 0],
+  ["keeps it on the device when the session was a held answer's", true, 1],
+])("%s", async (_, isHeld, kept) => {
+  const { local, saved } = localTarget();
+  const { session, failures, heldSessions, news } = setUp({ local });
+  if (isHeld) heldSessions.add("s1");
+  failures.stop = new ApiError(404, "NOT_FOUND");
+  session.dispose();
+  expect(await news()).toEqual(["stop s1 12", "forget s1"]);
+  expect(saved).toHaveLength(kept);
+});
+
+it("stops in the background, and tells that progress was saved", async () => {
+  const { session, news, say } = setUp();
+  const stopListening = onProgressSaved(say("saved"));
+  session.appState("active");
+  session.appState("background");
+  expect(await news()).toEqual(["stop s1 12", "background", "forget s1", "saved"]);
+  session.appState("background");
+  session.dispose();
+  expect(await news()).toEqual([]);
+  stopListening();
+});
+
+it("saves on the device while a stream plays that the service doesn't know", () => {
+  const timers = createFakeTimers();
+  const { local, saved } = localTarget();
+  const session = createDeviceSession(timers, 5000, () => ({ local }));
+  timers.advance(5000);
+  session.beatNow();
+  session.dispose();
+  expect(saved).toHaveLength(3);
+  session.dispose();
+  timers.advance(5000);
+  expect(saved).toHaveLength(3);
+});

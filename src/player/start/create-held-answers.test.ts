@@ -1,0 +1,108 @@
+import { describe, expect, it } from "vitest";
+import { createFakeTimers } from "vyx-common/models/memory-ports";
+import { type AdPlan, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import { ApiError, type Me } from "vyx-common/models/service";
+import { createHeldAnswers } from "./create-held-answers";
+
+const me = (id: string, kind: "adult" | "kids" = "adult") =>
+  ({ signedIn: true, profiles: [], activeProfile: { id, kind } }) as unknown as Me;
+
+const answer = (more: Partial<PlaybackDescriptor> = {}): PlaybackDescriptor => ({
+  sessionId: "s1",
+  titleId: "t1",
+  title: "Film",
+  resumeSec: 10,
+  streamUrl: "film.m3u8",
+  heartbeatSec: 5,
+  ads: NO_ADS,
+  ...more,
+});
+
+function setUp() {
+  const timers = createFakeTimers(1000);
+  const saved = new Map<string, { positionSec: number; at: string }>();
+  const held = createHeldAnswers({ now: timers.now, progress: (itemId) => saved.get(itemId) });
+  held.setHeldOwner(me("p1"));
+  const save = (itemId: string, positionSec: number) =>
+    saved.set(itemId, { positionSec, at: new Date(timers.now()).toISOString() });
+  return { timers, save, ...held };
+}
+
+const failing = (error: unknown) => () => Promise.reject(error);
+
+it("steps in only when the service gives no answer", async () => {
+  const { startOrHeld } = setUp();
+  const down = new ApiError(0, "NETWORK");
+  await expect(startOrHeld("t1", failing(down))).rejects.toBe(down);
+  expect(await startOrHeld("t1", async () => answer())).toEqual({ d: answer(), held: false });
+  for (const error of [down, new ApiError(503, "DOWN"), new TypeError("x")]) {
+    expect(await startOrHeld("t1", failing(error))).toEqual({ d: answer(), held: true });
+  }
+  for (const error of [new ApiError(404, "NOT_FOUND"), new ApiError(503, "MAINTENANCE")]) {
+    await expect(startOrHeld("t1", failing(error))).rejects.toBe(error);
+  }
+});
+
+it("belongs to one adult profile", () => {
+  const { holdStream, heldStream, setHeldOwner } = setUp();
+  holdStream("t1", answer());
+  setHeldOwner(me("p1"));
+  expect(heldStream("t1")).toBeDefined();
+  for (const next of [me("p2"), me("p1", "kids"), null]) {
+    setHeldOwner(next);
+    setHeldOwner(me("p1"));
+    expect(heldStream("t1")).toBeUndefined();
+    holdStream("t1", answer());
+  }
+  setHeldOwner(me("p1", "kids"));
+  holdStream("t1", answer());
+  expect(heldStream("t1")).toBeUndefined();
+});
+
+it("holds what has a session and a stream, and lets go of a broken one", () => {
+  const { holdStream, heldStream, dropHeld } = setUp();
+  holdStream("t1", answer({ sessionId: "" }));
+  holdStream("t1", answer({ streamUrl: "" }));
+  expect(heldStream("t1")).toBeUndefined();
+  holdStream("t1", answer());
+  dropHeld("t1", "other.m3u8");
+  expect(heldStream("t1")).toBeDefined();
+  dropHeld("t1", "film.m3u8");
+  expect(heldStream("t1")).toBeUndefined();
+});
+
+it("plays without the ads that the device would have to ask for", () => {
+  const { holdStream, heldStream } = setUp();
+  const csai: AdPlan = { mode: "csai", breaks: [], personalised: true };
+  const ssai: AdPlan = { ...csai, mode: "ssai" };
+  holdStream("t1", answer({ ads: csai }));
+  holdStream("t2", answer({ ads: ssai }));
+  expect([heldStream("t1")?.ads, heldStream("t2")?.ads]).toEqual([NO_ADS, ssai]);
+});
+
+describe("the position of a held answer", () => {
+  it("is the last that the device knows of", () => {
+    const { timers, holdStream, heldStream, notePosition, save } = setUp();
+    save("e1", 5);
+    timers.advance(1000);
+    holdStream("t1", answer({ episodeId: "e1" }));
+    expect(heldStream("t1")?.resumeSec).toBe(10);
+    timers.advance(1000);
+    notePosition("s1", 400);
+    notePosition("other", 999);
+    expect(heldStream("t1")?.resumeSec).toBe(400);
+    timers.advance(1000);
+    save("e1", 500);
+    expect(heldStream("t1")?.resumeSec).toBe(500);
+  });
+});
+
+it("never hands out a session that the service has ended", () => {
+  const { holdStream, heldStream, dropSession, isHeldSession } = setUp();
+  holdStream("t1", answer());
+  expect(isHeldSession("s1")).toBe(false);
+  heldStream("t1");
+  expect(isHeldSession("s1")).toBe(true);
+  dropSession("s1");
+  expect(heldStream("t1")).toBeUndefined();
+});
