@@ -12,6 +12,7 @@ import { ids } from "./ids";
 import { NEXT } from "./next-edition";
 import { builtInPictures, nextPictures } from "./pictures";
 import { BUILT_IN, buildRelease, type ReleaseArt } from "./release";
+import { inTurn } from "./turn";
 
 const GENERATED = join(dirname(dirname(fileURLToPath(import.meta.url))), ".run");
 const ART = join(GENERATED, "media", "assets");
@@ -75,7 +76,8 @@ async function build(day: string) {
 }
 
 const { values } = parseArgs({ options: { day: { type: "string" } } });
-build(values.day ?? new Date().toISOString().slice(0, 10)).catch((error) => {
+const day = values.day ?? new Date().toISOString().slice(0, 10);
+inTurn(join(GENERATED, "content", "building"), () => build(day)).catch((error) => {
   console.error(error);
   process.exit(1);
 });

@@ -69,5 +69,6 @@ process.on("message", ({ job, folder }: { job: ArtJob; folder: string }) => {
   const target = join(folder, job.id);
   rmSync(target, { recursive: true, force: true });
   mkdirSync(target, { recursive: true });
-  process.send?.(drawJob(job, target));
+  const drawn = drawJob(job, target);
+  if (process.connected) process.send?.(drawn);
 });
