@@ -41,7 +41,8 @@ test.each([
   { why: "a link had opened a page alone", left: { routes: [title] }, place: HOME },
   { why: "the viewer signed out", left: { routes: [tabs(1), title] }, endedBy: "viewer", place: HOME },
   { why: "guest mode is off", left: { routes: [tabs(1)] }, stage: "signed-out", place: null },
-] as const)("nothing is restored when $why", ({ left, endedBy = "server", stage = "guest", place }) => {
+] as const)("nothing is restored when $why", ({ left, place, ...ended }) => {
+  const { endedBy, stage } = { endedBy: "server", stage: "guest", ...ended } as const;
   const answer = placeAfterSessionEnd(left, endedBy, stage);
   expect(answer).toEqual(place);
   expect(answer === null || isHome(answer)).toBe(true);

@@ -95,14 +95,16 @@ export function RootStack() {
   const left = useRef<{ state: ReturnType<NonNullable<typeof container>["getRootState"]> } | null>(null);
   if (pass === "between" && !left.current && container) left.current = { state: container.getRootState() };
 
-  const previousStage = useRef<AuthStage | null>(null);
+  const previousStage = useRef<AuthStage>("unknown");
   useEffect(() => {
-    const entry = previousStage.current && stageEntry(previousStage.current, stage);
+    const previous = previousStage.current;
     previousStage.current = stage;
+    const entry = stageEntry(previous, stage);
     if (entry) {
       saveGuestPlace(container?.getRootState());
       container?.dispatch(CommonActions.navigate(entry));
-    } else if (stage === "guest" || stage === "signed-out") {
+    } else if (previous !== "unknown" && (stage === "guest" || stage === "signed-out")) {
+      // At the start there is nothing to forget yet but what a link has just asked for.
       clearGuestPlace();
     }
   }, [stage, container]);

@@ -1,0 +1,144 @@
+import "vyx-common/brand/pandovira";
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  type ParamListBase,
+  useRoute,
+} from "@react-navigation/native";
+import { act, useSyncExternalStore } from "react";
+import { Text } from "react-native";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createListeners } from "vyx-common/models/ports";
+import type { Me, Profile } from "vyx-common/models/service";
+import type { SessionState } from "vyx-common/models/session";
+import { render } from "../../toolkit-web/testing";
+import { homeReset } from "../app/guest-place";
+import { usePlay } from "../app/play-gate";
+import { ThemeProvider } from "../ui/theme";
+import { linking } from "./linking";
+import { RootStack } from "./root-stack";
+
+const profile = { id: "p1", name: "Layla", kind: "adult" } as Profile;
+const me = { signedIn: true, profiles: [profile] } as unknown as Me;
+const nobody = { known: true, me: null, activeProfile: null, profiles: [], endedBy: "server" } as const;
+const viewer = {
+  known: true,
+  me: { ...me, activeProfile: profile } as Me,
+  activeProfile: profile,
+  profiles: [profile],
+  endedBy: null,
+};
+
+interface World {
+  session: Pick<SessionState, "known" | "me" | "activeProfile" | "profiles" | "endedBy">;
+  guestMode: boolean;
+  guestWatches: boolean;
+}
+
+const { current, changes } = vi.hoisted(() => ({
+  current: { world: {} as World },
+  changes: { add: (_listener: () => void) => () => {}, tell: () => {} },
+}));
+
+const useWorld = () => useSyncExternalStore(changes.add, () => current.world);
+
+vi.mock("../app/session-provider", () => ({
+  useSessionState: () => useWorld().session,
+  useSession: () => useWorld().session.me,
+  useActiveProfile: () => useWorld().session.activeProfile,
+}));
+vi.mock("../app/guest-mode", () => ({ useGuestMode: () => useWorld().guestMode }));
+vi.mock("../app/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
+vi.mock("../app/locale-provider", () => ({ useI18n: () => ({ locale: "en", t: (key: string) => key }) }));
+vi.mock("../app/brand-cover", () => ({ brandCover: { drawn() {} } }));
+vi.mock("../ui/offline-banner", () => ({ OfflineBanner: () => null }));
+vi.mock("vyx-common/react", () => ({
+  useAuthFlow: () => ({ pending: null }),
+  useConfig: () => ({ switches: { "watch.guest": useWorld().guestWatches } }),
+  useConfigLoaded: () => true,
+}));
+vi.mock("../features/screens", () => ({ screenOf: () => Screen }));
+
+function Screen() {
+  const { name, params } = useRoute();
+  usePlay();
+  return <Text testID={name}>{JSON.stringify(params ?? {})}</Text>;
+}
+
+const container = createNavigationContainerRef();
+
+async function change(next: Partial<World>) {
+  await act(async () => {
+    current.world = { ...current.world, ...next };
+    changes.tell();
+  });
+}
+
+const navigate = (name: string, params?: object) =>
+  act(async () => container.dispatch({ type: "NAVIGATE", payload: { name, params } }));
+
+/** The names along the stack, the focused tab in the place of its navigator. */
+const place = () =>
+  container.getRootState()?.routes.map(({ name, state }) => state?.routes[state.index ?? 0]?.name ?? name);
+
+let unmount = async () => {};
+
+async function start(path: string, world: Partial<World> = {}) {
+  history.replaceState(null, "", path);
+  current.world = { session: nobody, guestMode: true, guestWatches: false, ...world };
+  const app = (
+    <ThemeProvider>
+      <NavigationContainer ref={container} linking={linking}>
+        <RootStack />
+      </NavigationContainer>
+    </ThemeProvider>
+  );
+  ({ unmount } = await render(app, "phone"));
+}
+
+beforeEach(() => void Object.assign(changes, createListeners()));
+afterEach(() => unmount());
+
+test("nothing is drawn until it is known who is there; then the link opens", async () => {
+  await start("/title/t1", { session: { ...nobody, known: false } });
+  expect(document.querySelector('[data-testid="session-pending"]')).not.toBeNull();
+  await change({ session: viewer });
+  expect(place()).toEqual(["Title"]);
+});
+
+test("a link to a play that needs an account leads to sign-in, and plays once there is one", async () => {
+  await start("/play/t1?startSec=90");
+  expect(place()).toEqual(["SignIn"]);
+  await change({ session: viewer });
+  expect(place()).toEqual(["Home", "Player"]);
+  expect(container.getCurrentRoute()).toMatchObject({ params: { titleId: "t1", startSec: 90 } });
+});
+
+test("a guest who has to choose a profile comes back to where they were", async () => {
+  await start("/");
+  await navigate("Tabs", { screen: "Live" });
+  await navigate("Search");
+  await navigate("Title", { titleId: "t1" });
+  await navigate("SignIn");
+  await change({ session: { ...viewer, me, activeProfile: null } });
+  expect(place()).toEqual(["Search", "Title", "Profiles"]);
+  await change({ session: viewer });
+  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  expect(place()).toEqual(["Search", "Title"]);
+});
+
+test.each([
+  { ended: "by the service", world: { session: nobody }, at: ["Search", "Title"] },
+  { ended: "by the viewer", world: { session: { ...nobody, endedBy: "viewer" as const } }, at: ["Home"] },
+  { ended: "without guest mode", world: { session: nobody, guestMode: false }, at: ["SignIn"] },
+])("a session ended $ended leads to $at", async ({ world, at }) => {
+  await start("/", { session: viewer });
+  await navigate("Tabs", { screen: "Live" });
+  await navigate("Search");
+  await navigate("Title", { titleId: "t1" });
+  await navigate("MyStuff");
+  const before = container.getRootState()?.key;
+  await change(world);
+  expect(place()).toEqual(at);
+  expect(container.getRootState()?.key).not.toBe(before);
+});
