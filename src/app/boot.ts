@@ -10,6 +10,8 @@ import { sha256Hex } from "../platform/digest";
 import { createLifecycle } from "../platform/lifecycle";
 import { reloadApp } from "../platform/reload";
 import { createTimers, timers } from "../platform/timers";
+import { initPendingProgress } from "../player/session/sessions";
+import { setHeldOwner } from "../player/start/held-answers";
 import { createArtworkCache } from "./artwork-cache";
 import { initConsent } from "./consent";
 import { startContent } from "./content-runtime";
@@ -62,8 +64,8 @@ async function reloadForDirection(): Promise<void> {
 
 /** Tells everything that keeps a viewer's own things whose they are. */
 function followViewer() {
-  followSession(({ known, activeProfile }) => {
-    // The stream answers that the player holds take their owner here.
+  followSession(({ me, known, activeProfile }) => {
+    setHeldOwner(me);
     noteReadProfile(activeProfile);
     if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
@@ -86,7 +88,7 @@ export async function boot(): Promise<Booted | null> {
     preloadStartupCache(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);
-  // The delivery of stop positions that the player kept starts here.
+  initPendingProgress();
   startLocalFirst(createLifecycle());
   followViewer();
 
