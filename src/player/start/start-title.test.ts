@@ -1,0 +1,97 @@
+import "vyx-common/brand/pandovira";
+import { beforeEach, expect, it, vi } from "vitest";
+import type { ContentRelease } from "vyx-common/models/content";
+import { ApiError } from "vyx-common/models/service";
+import { setDevice } from "../../../toolkit-web/device";
+import { both, emptyRelease, film } from "../../../vyx-common/models/content/release.fixture";
+import { noteReadPolicy, noteReadProfile, resetReads } from "../../app/reads";
+import { engineKindFor, playbackAdsQuery } from "./playback-ads";
+import { fromRelease, startLive, startTitle } from "./start-title";
+
+const world = vi.hoisted(() => ({
+  release: undefined as unknown,
+  startPlayback: vi.fn(),
+  startLivePlayback: vi.fn(),
+}));
+vi.mock("../../api/client", () => ({
+  apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
+}));
+vi.mock("../../app/content-runtime", () => ({
+  contentRuntime: () => ({ store: { active: () => world.release } }),
+}));
+vi.mock("../../app/online-reporting", () => ({
+  availability: {
+    connection: () => "online",
+    capability: () => "up",
+    featureState: () => ({ state: "available" }),
+  },
+}));
+vi.mock("../../app/online-reporting/online-reporting", () => ({ availability: {} }));
+vi.mock("../../app/local-first", () => ({
+  localFirst: () => ({ progress: (id: string) => (id === "film" ? { positionSec: 42 } : undefined) }),
+}));
+vi.mock("../../app/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
+
+const stream = { hls: "held.m3u8" };
+const NO_ANSWER = new ApiError(503, "DOWN");
+
+beforeEach(() => {
+  setDevice("tv");
+  resetReads();
+  world.release = emptyRelease({
+    titles: { film: film("Film", { stream }) },
+    channels: {
+      news: { num: 1, name: both("News"), kids: true, art: {}, restricted: false, stream },
+    } as ContentRelease["channels"],
+  });
+  world.startPlayback.mockReset().mockResolvedValue({ sessionId: "s1" });
+  world.startLivePlayback.mockReset().mockRejectedValue(NO_ANSWER);
+});
+
+it("starts a viewer at the service, with what it must know for ads", async () => {
+  const answer = await startTitle("film", true);
+  expect([answer.sessionId, fromRelease(answer)]).toEqual(["s1", false]);
+  const query = { platform: "android_tv", ads: "off", adConsent: "granted" };
+  expect(world.startPlayback).toHaveBeenCalledWith("film", query);
+});
+
+it("starts a guest out of the release, where they left off", async () => {
+  const answer = await startTitle("film", false);
+  expect(answer).toMatchObject({ streamUrl: "held.m3u8", resumeSec: 42, sessionId: "" });
+  expect([fromRelease(answer), fromRelease({ ...answer })]).toEqual([true, false]);
+  expect(world.startPlayback).not.toHaveBeenCalled();
+});
+
+it("gives a child nothing out of the release that their rules forbid", async () => {
+  world.startPlayback.mockRejectedValue(NO_ANSWER);
+  noteReadProfile({ id: "k1", kind: "kids" });
+  noteReadPolicy("k1", { ageBand: "9-12", maxMaturityRank: 5, blockedTitleIds: [] });
+  await expect(startTitle("film", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
+});
+
+it("passes a refusal on as it came", async () => {
+  const refusal = new ApiError(409, "STREAM_LIMIT");
+  world.startPlayback.mockRejectedValue(refusal);
+  await expect(startTitle("film", true)).rejects.toBe(refusal);
+});
+
+it("plays a channel out of the release, but none of its programmes", async () => {
+  expect(await startLive("news", "", true)).toMatchObject({ hlsUrl: "held.m3u8" });
+  await expect(startLive("news", "slot", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
+});
+
+it("asks for ads only where the player module can show them", () => {
+  const values = Object.fromEntries(
+    ["native_player_enabled", "ads_enabled"].flatMap((key) => [
+      [key, true],
+      [`${key}_android_tv`, true],
+    ]),
+  );
+  const kinds = [true, false].map((hasModule) => engineKindFor(values, "android_tv", hasModule));
+  expect(kinds).toEqual(["native", "standard"]);
+  expect(engineKindFor(values, null, true)).toBe("standard");
+  const queries = kinds.map((engine) =>
+    playbackAdsQuery({ values, platform: "android_tv", engine, adConsent: "granted" }),
+  );
+  expect(queries.map(({ ads }) => ads)).toEqual(["on", "off"]);
+});
