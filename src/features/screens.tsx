@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { RouteName, TabName } from "vyx-common/models/navigation";
+import { Home } from "./home/phone/home";
 import { TvHome } from "./home/tv/tv-home";
 
 interface Screens {
@@ -10,7 +11,7 @@ interface Screens {
 
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {
-  Home: { tv: TvHome },
+  Home: { phone: Home, tv: TvHome },
 };
 
 export function screenOf(name: RouteName | TabName, tv: boolean): ComponentType | undefined {

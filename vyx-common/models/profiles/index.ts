@@ -1,2 +1,3 @@
+export * from "./age-band";
 export * from "./kids-policy";
 export * from "./profile-tile";

@@ -9,6 +9,8 @@ import { useTheme } from "../../../ui/theme";
 import { fontFor } from "../../../ui/type-style";
 import { fittedTitle } from "./fitted-title";
 
+const DESCENDER_EM = 0.15;
+
 interface HeroTextsProps {
   hero: HomeHero;
   width: number;
@@ -16,6 +18,12 @@ interface HeroTextsProps {
   logo?: { url?: string; width: number; height: number };
   modern: boolean;
 }
+
+/** The title's lines are set tight: without this room its clipped box would cut off the feet of letters. */
+const descenderRoom = (fontSize: number) => {
+  const room = Math.round(DESCENDER_EM * fontSize);
+  return { paddingBottom: room, marginBottom: -room };
+};
 
 function HeroTitle({ hero, width }: Pick<HeroTextsProps, "hero" | "width">) {
   const theme = useTheme();
@@ -26,7 +34,7 @@ function HeroTitle({ hero, width }: Pick<HeroTextsProps, "hero" | "width">) {
       accessibilityRole="header"
       numberOfLines={1}
       testID="tv-home-hero-title"
-      style={[box, { fontFamily: fontFor(locale, 600), color: theme.c.ink }]}
+      style={[box, descenderRoom(box.fontSize), { fontFamily: fontFor(locale, 600), color: theme.c.ink }]}
     >
       {hero.title}
     </Text>

@@ -165,7 +165,7 @@ export function TvHome() {
 }
 
 const styles = StyleSheet.create({
-  page: { paddingBottom: tokens.space[16] },
+  page: { gap: tokens.space[6], paddingBottom: tokens.space[16] },
   loading: {
     flexDirection: "row",
     gap: tokens.space[6],

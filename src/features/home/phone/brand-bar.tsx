@@ -1,0 +1,130 @@
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { brand } from "vyx-common/brand/pandovira";
+import { useI18n } from "../../../app/locale-provider";
+import { useActiveProfile, useSession } from "../../../app/session-provider";
+import {
+  avatarTarget,
+  type Navigate,
+  pressAvatar,
+  useGateNavigation,
+  usePendingAuthIntent,
+} from "../../../app/sign-in-gates";
+import { NavAvatar } from "../../../nav/nav-avatar";
+import { Badge } from "../../../ui/badge";
+import { BrandMark } from "../../../ui/brand-mark";
+import { Icon } from "../../../ui/icon";
+import { SIZES } from "../../../ui/sizes";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+import { fontFor, typeStyle } from "../../../ui/type-style";
+import { wordmarkParts } from "../../../ui/wordmark-parts";
+
+interface BrandBarProps {
+  /** Lies over the content. */
+  overlay?: boolean;
+  /** Has a ground of its own there. */
+  solid?: boolean;
+}
+
+const AVATAR_INITIAL = 16;
+
+function Wordmark({ name }: { name: string }) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  const [lead, rest] = wordmarkParts(name);
+  return (
+    <Text
+      accessibilityRole="header"
+      accessibilityLabel={name}
+      style={[typeStyle(locale, "rail_title", 500), { color: c.ink }]}
+    >
+      {lead}
+      <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
+    </Text>
+  );
+}
+
+function Avatar() {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const me = useSession();
+  const profile = useActiveProfile();
+  const { navigate }: { navigate: Navigate } = useGateNavigation();
+  usePendingAuthIntent("account", () => {
+    const { name, params } = avatarTarget(profile);
+    navigate(name, params);
+  });
+
+  function label() {
+    if (profile?.kind === "kids") return t("kids.askGrownUp");
+    if (profile) return t("nav.profile", { name: profile.name });
+    return t(locale === "ar" ? "nav.myAccount" : "nav.myBrand");
+  }
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label()}
+      onPress={() => pressAvatar(me, profile, navigate)}
+      testID="top-bar-avatar"
+      style={styles.avatar}
+    >
+      {profile ? (
+        <NavAvatar
+          size={SIZES.topBar.avatar}
+          initialSize={AVATAR_INITIAL}
+          name={profile.name}
+          colour={profile.avatarColour}
+        />
+      ) : (
+        <Icon name="account" color={c.ink} />
+      )}
+    </Pressable>
+  );
+}
+
+/** The top of the phone's home: who this is, and who is watching. */
+export function BrandBar({ overlay = false, solid = false }: BrandBarProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { top } = useSafeAreaInsets();
+  const isKids = useActiveProfile()?.kind === "kids";
+  const name = brand.name[locale];
+  return (
+    <View
+      testID="home-top-bar"
+      pointerEvents="box-none"
+      style={[
+        styles.bar,
+        { minHeight: SIZES.topBar.minHeight + top, paddingTop: top },
+        overlay && styles.overlay,
+        overlay && solid && { backgroundColor: c.ground },
+      ]}
+    >
+      <BrandMark size={overlay ? SIZES.modernHero.markSize : SIZES.topBar.mark} label={name} />
+      {!overlay && <Wordmark name={name} />}
+      {isKids && <Badge variant="kids" label={t("kids.badge")} testID="kids-badge" />}
+      <View pointerEvents="none" style={styles.space} />
+      <Avatar />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: tokens.space[2],
+    paddingStart: tokens.space[4],
+    paddingEnd: tokens.space[2],
+  },
+  overlay: { position: "absolute", top: 0, start: 0, end: 0, zIndex: 1 },
+  space: { flex: 1 },
+  avatar: {
+    alignItems: "center",
+    justifyContent: "center",
+    width: tokens.size.targetMin,
+    height: tokens.size.targetMin,
+    borderRadius: tokens.size.targetMin / 2,
+  },
+});

@@ -1,0 +1,35 @@
+import type { ViewStyle } from "react-native";
+import type { Framing } from "vyx-common/models/content";
+import type { SIZES } from "../../../ui/sizes";
+
+type Measures = Pick<typeof SIZES.modernHero, "share" | "min" | "max">;
+
+const MAX_ZOOM = 3;
+
+const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
+
+export const modernHeroHeight = (windowHeight: number, { share, min, max }: Measures): number =>
+  Math.round(clamp(windowHeight * share, min, max));
+
+export const nextSlide = (index: number, count: number): number => (count > 0 ? (index + 1) % count : 0);
+
+/** The slide at a scroll offset, which can run either way from 0. */
+export function slideAt(offsetX: number, width: number, count: number): number {
+  if (width <= 0 || count <= 0) return 0;
+  return clamp(Math.round(Math.abs(offsetX) / width), 0, count - 1);
+}
+
+/** Enlarges a picture around its focal point, which stays where it is. */
+export function framingTransform(
+  framing: Framing | undefined,
+  width: number,
+  height: number,
+): NonNullable<Exclude<ViewStyle["transform"], string>> {
+  const zoom = clamp(framing?.zoom ?? 1, 1, MAX_ZOOM);
+  if (!framing || zoom === 1) return [{ scale: 1 }];
+  return [
+    { translateX: (0.5 - framing.x) * (zoom - 1) * width },
+    { translateY: (0.5 - framing.y) * (zoom - 1) * height },
+    { scale: zoom },
+  ];
+}

@@ -1,0 +1,26 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useRef } from "react";
+import { BackHandler } from "react-native";
+import { useGateNavigation } from "../../../app/sign-in-gates";
+
+/** What a child's home does besides: Back leads to the profiles, and the rules are read again at each return. */
+export function useKidsHome(isKids: boolean, reloadPolicy: () => void): void {
+  const { navigate } = useGateNavigation();
+  const wasFocused = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isKids) return;
+      const back = BackHandler.addEventListener("hardwareBackPress", () => {
+        navigate("Profiles");
+        return true;
+      });
+      return () => back.remove();
+    }, [isKids, navigate]),
+  );
+  useFocusEffect(
+    useCallback(() => {
+      if (wasFocused.current && isKids) reloadPolicy();
+      wasFocused.current = true;
+    }, [isKids, reloadPolicy]),
+  );
+}

@@ -1,0 +1,35 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import { useReducedMotion } from "../../../platform/reduced-motion";
+import { timers } from "../../../platform/timers";
+import { SIZES } from "../../../ui/sizes";
+import { nextSlide, slideAt } from "./modern-hero-model";
+
+/** Moves a pager on by itself, while the viewer lets it. */
+export function useSlidePager(pager: RefObject<FlatList | null>, count: number, width: number) {
+  const reduced = useReducedMotion();
+  const [position, setPosition] = useState(0);
+  const isDragging = useRef(false);
+  if (position > 0 && position >= count) setPosition(0);
+
+  useEffect(() => {
+    if (reduced || count < 2) return;
+    return timers.after(SIZES.modernHero.slideMs, () => {
+      if (isDragging.current) return;
+      const index = nextSlide(position, count);
+      pager.current?.scrollToIndex({ index, animated: true });
+      setPosition(index);
+    });
+  }, [reduced, count, position, pager]);
+
+  return {
+    index: Math.min(position, count - 1),
+    onScrollBeginDrag() {
+      isDragging.current = true;
+    },
+    onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+      isDragging.current = false;
+      setPosition(slideAt(nativeEvent.contentOffset.x, width, count));
+    },
+  };
+}
