@@ -14,7 +14,7 @@ import { createTimers } from "../platform/timers";
 import { randomUuid } from "../platform/uuid";
 import { SIZES } from "../ui/sizes";
 import { activeTitleRule } from "./local-first-title-rule";
-import { availability } from "./online-reporting";
+import { availability } from "./online-reporting/online-reporting";
 
 let appStore: LocalFirstStore | undefined;
 let notedOwner: string | null | undefined;

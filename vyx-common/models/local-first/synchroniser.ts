@@ -69,9 +69,10 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     }
     const tenure = ownership.tenure();
     if (tenure.owner === GUEST) return "guest";
+    if (stopped) return "down";
     ownership.takeFromGuest();
     const isAvailable = !availability || availability.featureState("sync").state === "available";
-    if (stopped || !isAvailable || retry.mustWait()) return "down";
+    if (!isAvailable || retry.mustWait()) return "down";
     ownership.releaseGuest();
     const done = run(tenure);
     pass = { tenure, done };

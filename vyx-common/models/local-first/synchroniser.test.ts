@@ -1,0 +1,243 @@
+import { expect, it, vi } from "vitest";
+import { createAvailability } from "../availability";
+import { ApiError, PROFILE_CHANGED } from "../service";
+import { at, cardOf, setUpStore } from "./store.fixture";
+import type { SyncService } from "./sync-service.fixture";
+
+/** Lets a request wait at the given moment, until `go` is called. */
+function holdUp(service: SyncService, operation: string, moment: string) {
+  let go = () => {};
+  const gate = new Promise<void>((resolve) => {
+    go = resolve;
+  });
+  let reached = () => {};
+  const there = new Promise<void>((resolve) => {
+    reached = resolve;
+  });
+  service.interrupt = (...now) => {
+    if (now.join() !== [operation, moment].join()) return undefined;
+    service.interrupt = () => {};
+    reached();
+    return gate;
+  };
+  return { there, go };
+}
+
+const failWith = (error: unknown) => () => {
+  throw error;
+};
+
+it("sends what waits and takes the service's versions", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  expect([await store.flush(), service.requests]).toEqual(["sent", []]);
+  store.setMark("myList", "a", true, cardOf("a"));
+  store.saveProgress("b", at(90));
+  expect(await store.flush()).toBe("sent");
+  expect(service.requests).toEqual(["send p1", "results p1"]);
+  expect(service.shown("p1")).toEqual(["myList a", "progress b 90"]);
+  expect([store.outbox(), store.entry("myList", "a")]).toMatchObject([[], { version: 1, card: cardOf("a") }]);
+});
+
+it("sends long queues in batches", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  for (let index = 0; index < 450; index++) store.setMark("like", `${index}`, true);
+  const send = vi.spyOn(service, "postSync");
+  await store.flush();
+  expect(send.mock.calls.map(([batch]) => batch?.items.length)).toEqual([200, 200, 50]);
+  expect(service.shown("p1")).toHaveLength(450);
+});
+
+it("sends again what never arrived, three times in one pass", async () => {
+  const { store, service, own, queue } = setUpStore();
+  await own("p1");
+  store.setMark("like", "a", true);
+  const items = [{ key: "key 1", outcome: "unknown" as const }];
+  const results = vi.spyOn(service, "getSyncResults").mockResolvedValue({ items });
+  expect([await store.flush(), results.mock.calls.length, queue()]).toEqual(["sent", 3, ["add a"]]);
+});
+
+it("settles what another device changed first", async () => {
+  const { store, service, timers, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true, cardOf("a"));
+  store.setMark("myList", "b", true);
+  store.saveProgress("later here", at(90));
+  store.saveProgress("later there", at(90));
+  await store.flush();
+  service.change("p1", { op: "remove", itemId: "b" });
+  service.change("p1", { op: "add", itemId: "b" });
+  service.change("p1", {
+    kind: "progress",
+    op: "set",
+    itemId: "later here",
+    ...at(10),
+    at: "2026-03-10T18:00:30Z",
+  });
+  service.change("p1", {
+    kind: "progress",
+    op: "set",
+    itemId: "later there",
+    ...at(10),
+    at: "2026-03-10T18:02:00Z",
+  });
+  timers.advance(60_000);
+  store.setMark("myList", "b", false);
+  store.saveProgress("later here", at(120));
+  store.saveProgress("later there", at(120));
+  expect(await store.flush()).toBe("sent");
+  expect(service.shown("p1")).toEqual(["myList a", "progress later here 120", "progress later there 10"]);
+  expect([store.items("myList"), store.progress("later there")?.positionSec]).toEqual([["a"], 10]);
+  expect(store.outbox()).toEqual([]);
+});
+
+it("puts a change on top of the one that was being sent", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true);
+  const { there, go } = holdUp(service, "send", "answered");
+  const sent = store.flush();
+  await there;
+  store.setMark("myList", "a", false);
+  go();
+  await sent;
+  await store.flush();
+  expect([service.shown("p1"), store.outbox()]).toEqual([[], []]);
+});
+
+it.each(["the same run", "the next run"])(
+  "takes back in %s what may have arrived before its answer was lost",
+  async (run) => {
+    const availability = createAvailability();
+    const { store: first, service, own, restart } = setUpStore({ availability });
+    await own("p1");
+    first.setMark("myList", "a", true);
+    service.interrupt = (_, moment) => moment === "answered" && failWith(new TypeError("lost"))();
+    expect(await first.flush()).toBe("failed");
+    service.interrupt = () => {};
+    availability.onNetwork(false);
+    const store = run === "the same run" ? first : restart();
+    await store.setOwner("p1");
+    store.setMark("myList", "a", false);
+    availability.onNetwork(true);
+    await store.flush();
+    expect([service.shown("p1"), store.has("myList", "a"), store.outbox()]).toEqual([[], false, []]);
+  },
+);
+
+it.each(["asked", "answered"])(
+  "ends an owner's pass where it stands when another comes: request %s",
+  async (moment) => {
+    const { store, service, own } = setUpStore();
+    await own("p1");
+    store.setMark("myList", "a", true);
+    const { there, go } = holdUp(service, "send", moment);
+    const sent = store.flush();
+    await there;
+    const switched = store.setOwner("p2");
+    store.noteTransition();
+    go();
+    expect(await sent).toBe("not-signed-in");
+    await switched;
+    await store.settled();
+    expect(service.requests).toEqual(["send p1", "state p2"]);
+    await own("p1");
+    expect([service.shown("p1"), service.shown("p2")]).toEqual([["myList a"], []]);
+    expect(store.outbox()).toEqual([]);
+  },
+);
+
+it("keeps the keys of what it couldn't finish", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true);
+  service.interrupt = failWith(new ApiError(409, PROFILE_CHANGED));
+  const [{ key } = { key: "" }] = store.outbox();
+  expect([await store.flush(), store.outbox()]).toMatchObject(["not-signed-in", [{ key, state: "queued" }]]);
+});
+
+it.each([
+  ["no answer", new TypeError("Network request failed"), 125],
+  ["500", new ApiError(500, "INTERNAL"), 125],
+  ["408", new ApiError(408, "TIMEOUT"), 125],
+  ["429", new ApiError(429, "LATER", undefined, undefined, undefined, 30_000), 30_000],
+  ["400", new ApiError(400, "INVALID"), undefined],
+  ["401", new ApiError(401, "AUTH"), undefined],
+  ["409", new ApiError(409, "NO_PROFILE"), undefined],
+])("tries again only what may go better: %s", async (_, error, delayMs) => {
+  const { store, service, timers, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true);
+  service.interrupt = failWith(error);
+  await store.flush();
+  service.interrupt = () => {};
+  service.requests.length = 0;
+  expect(timers.pending()).toBe(delayMs ? 1 : 0);
+  if (!delayMs) return;
+  timers.advance(delayMs - 1);
+  if (delayMs > 1000) expect(await store.flush()).toBe("down");
+  expect(service.requests).toEqual([]);
+  timers.advance(1);
+  await store.settled();
+  expect(service.shown("p1")).toEqual(["myList a"]);
+});
+
+it("waits longer after each failure, up to a limit", async () => {
+  const { store, service, timers, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true);
+  service.interrupt = failWith(new ApiError(500, "INTERNAL"));
+  await store.flush();
+  const delays: number[] = [];
+  for (let failure = 0; failure < 5; failure++) {
+    const from = timers.now();
+    while (timers.pending() > 0) timers.advance(25);
+    delays.push(timers.now() - from);
+    await store.settled();
+  }
+  expect(delays).toEqual([125, 250, 500, 1000, 1000]);
+});
+
+it("reads what other devices changed once for each owner, and when it is asked to", async () => {
+  const { store, service, own } = setUpStore();
+  service.change("p1", { itemId: "a" });
+  service.change("p1", { itemId: "b" });
+  await own("p1");
+  expect([...store.items("myList")].sort()).toEqual(["a", "b"]);
+  store.setMark("myList", "c", true, cardOf("c"));
+  await store.flush();
+  service.change("p1", { itemId: "b", op: "remove" });
+  store.setMark("like", "waiting", true);
+  expect(await store.refresh()).toBe(true);
+  expect([...store.items("myList")].sort()).toEqual(["a", "c"]);
+  expect([store.entry("myList", "b"), store.entry("myList", "c")?.card]).toEqual([undefined, cardOf("c")]);
+  expect(store.has("like", "waiting")).toBe(true);
+
+  service.interrupt = failWith(new TypeError("lost"));
+  expect(await store.refresh()).toBe(false);
+});
+
+it("drops a state that is older than a change applied meanwhile", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  const { there, go } = holdUp(service, "state", "answered");
+  const read = store.refresh();
+  await there;
+  store.setMark("myList", "a", true);
+  await store.flush();
+  go();
+  expect([await read, store.items("myList")]).toEqual([true, ["a"]]);
+  expect(service.requests).toEqual(["state p1", "send p1", "results p1", "state p1"]);
+});
+
+it("rests while the service is down, and catches up when it is back", async () => {
+  const availability = createAvailability();
+  const { store, service, own } = setUpStore({ availability });
+  await own("p1");
+  store.setMark("myList", "a", true);
+  availability.onNetwork(true, { method: "GET", path: "/me/rows/continue", status: 503 });
+  expect([await store.flush(), service.requests]).toEqual(["down", []]);
+  availability.onNetwork(true, { method: "GET", path: "/me/rows/continue", status: 200 });
+  await vi.waitFor(() => expect(service.requests).toEqual(["send p1", "results p1", "state p1"]));
+});
