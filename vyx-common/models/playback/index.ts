@@ -1,3 +1,4 @@
+export * from "./busy-state";
 export * from "./chapter-segments";
 export * from "./end-state";
 export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./held-start";
@@ -17,6 +18,7 @@ export * from "./session-rules";
 export * from "./stall-watch";
 export * from "./start-check";
 export * from "./start-playback";
+export * from "./start-position";
 export * from "./stream-grant";
 export * from "./track-choice";
 export * from "./track-prefs";
