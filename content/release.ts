@@ -21,6 +21,7 @@ import {
 import { guideAround } from "./guide";
 import { ids } from "./ids";
 import { type Screens, screens } from "./screens";
+import { searchTerms } from "./search-terms";
 import { streamUrl } from "./streams";
 
 /** One state of the catalogue, as the content host would publish it. */
@@ -189,7 +190,7 @@ export function buildRelease(edition: Edition, day: string, art: ContentRelease[
     screens: edition.screens,
     guide: guideAround(day, (slug) => (known.has(slug) ? ids.title(slug) : undefined)),
     art,
-    search: { titles: {}, people: {}, genres: {} },
+    search: searchTerms(edition.titles),
   };
 }
 

@@ -27,15 +27,15 @@ export const TOP_TEN = [
   "last-dhow",
 ];
 export const NEW_HERE = [
-  "lighthouse",
-  "glass-oasis",
-  "dune-signal",
   "lantern-fish",
+  "dune-signal",
+  "lighthouse",
+  "one-more",
   "quiet-ward",
   "eleven-minutes",
-  "four-degrees",
   "majlis-of-thieves",
-  "one-more",
+  "four-degrees",
+  "glass-oasis",
 ];
 export const FAMILY_NIGHT = [
   "clockwork-souk",

@@ -1,11 +1,12 @@
 import { type Canvas, createCanvas } from "@napi-rs/canvas";
+import { drawEmblem } from "./emblems";
 import { framingOf } from "./framing";
-import { faded } from "./kit/colour";
+import { faded, mix } from "./kit/colour";
 import { bloom, finish } from "./kit/light";
 import { apart, createStage, type Stage, vertical } from "./kit/stage";
 import { drawTitle, type Lettering } from "./lettering";
 import { PALETTES } from "./palettes";
-import type { ScenePicture } from "./plan";
+import type { ChannelMark, ScenePicture } from "./plan";
 import { paintScene } from "./scene";
 import type { Size } from "./variants";
 
@@ -26,21 +27,27 @@ function letter(stage: Stage, lettering: Lettering, dark: string) {
   drawTitle(ctx, lettering, { x: w / 2, foot, w: w * (upright ? 0.86 : w > h ? 0.56 : 0.86), h: height });
 }
 
-/** Out of focus and darker towards the middle, where the channel's logo is laid over it. */
-function recede({ canvas, ctx, w, h }: Stage, dark: string) {
+/** Steps back behind the logo that is laid over it: out of focus, in the channel's colours, its mark half seen. */
+function recede({ canvas, ctx, w, h }: Stage, dark: string, { slug, colours }: ChannelMark) {
   const copy = createCanvas(canvas.width, canvas.height);
   copy.getContext("2d").drawImage(canvas, 0, 0);
   apart(ctx, () => {
-    ctx.filter = `blur(${canvas.height / 90}px)`;
+    ctx.filter = `blur(${canvas.height / 130}px)`;
     ctx.drawImage(copy, 0, 0, w, h);
   });
-  ctx.fillStyle = faded(dark, 0.4);
-  ctx.fillRect(0, 0, w, h);
-  const shade = ctx.createRadialGradient(w / 2, h / 2, 0, w / 2, h / 2, h * 0.6);
-  shade.addColorStop(0, faded(dark, 0.5));
-  shade.addColorStop(1, faded(dark, 0));
-  ctx.fillStyle = shade;
-  ctx.fillRect(0, 0, w, h);
+  apart(ctx, () => {
+    const wash = ctx.createLinearGradient(0, 0, w, h);
+    wash.addColorStop(0, mix(colours[1], dark, 0.35));
+    wash.addColorStop(0.55, mix(colours[1], dark, 0.62));
+    wash.addColorStop(1, dark);
+    ctx.globalAlpha = 0.74;
+    ctx.fillStyle = wash;
+    ctx.fillRect(0, 0, w, h);
+    ctx.globalCompositeOperation = "screen";
+    ctx.globalAlpha = 0.13;
+    ctx.fillStyle = colours[0];
+    drawEmblem(ctx, slug, w * 0.86, h * 0.66, h * 1.05);
+  });
 }
 
 export function draw(job: ScenePicture, size: Size): Canvas {
@@ -49,7 +56,7 @@ export function draw(job: ScenePicture, size: Size): Canvas {
   bloom(stage, BLOOM);
   finish(stage, {});
   const { dark } = PALETTES[job.scene.palette];
-  if (job.role === "channel") recede(stage, dark);
+  if (job.channel) recede(stage, dark, job.channel);
   if (job.lettering) letter(stage, job.lettering, dark);
   return stage.canvas;
 }

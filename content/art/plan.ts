@@ -17,7 +17,11 @@ export interface ScenePicture extends Picture {
   /** Pictures of one seed show one place. */
   seed: string;
   lettering?: Lettering;
+  /** The picture stands behind this channel's logo. */
+  channel?: ChannelMark;
 }
+
+export type ChannelMark = Pick<ChannelLogo, "slug" | "colours">;
 
 export interface LogoPicture extends Picture {
   role: "logo";

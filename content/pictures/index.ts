@@ -93,6 +93,7 @@ function channelPictures({ slug, name }: (typeof CHANNELS)[number]): ArtJob[] {
     variants: variantsOf("channel"),
     scene,
     seed: slug,
+    channel: { slug, colours },
   };
   return [logo, behind];
 }

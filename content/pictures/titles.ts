@@ -199,7 +199,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     colour: "#ffe0b0",
   },
   "glass-oasis": {
-    scene: { world: "dome", palette: "neon", cast: [{ role: "standing", size: 170, dx: -30 }] },
+    scene: { world: "dome", palette: "neon", cast: [{ role: "standing", size: 118, dx: -30 }] },
     hand: "future",
     colour: "#dffcff",
   },

@@ -363,7 +363,7 @@ export function dome(stage: Stage, palette: Palette, { cast = [] }: Place) {
     colour: mix(palette.shade, palette.dark, 0.35),
     foot: palette.dark,
   });
-  act(stage, palette, h - (h - horizon) * 0.4, cast);
+  act(stage, palette, horizon + 64, cast);
 }
 
 /** Far too large an office for one very small desk lamp. */
