@@ -49,13 +49,8 @@ function modelIn(record: JsonRecord): LocalModel {
   } as LocalModel;
 }
 
-const readText = (storage: StoragePort, key: string) => storage.get(key).catch(() => null);
-
-export const loadModel = async (storage: StoragePort, owner: string): Promise<LocalModel> =>
-  modelIn(recordIn(await readText(storage, modelStorageKey(owner))));
-
 export const loadOutbox = async (storage: StoragePort, owner: string): Promise<Outbox> =>
-  outboxIn(recordIn(await readText(storage, outboxStorageKey(owner))));
+  outboxIn(recordIn(await storage.get(outboxStorageKey(owner)).catch(() => null)));
 
 export const saveOutbox = (storage: StoragePort, owner: string, outbox: Outbox): Promise<void> =>
   storage.set(outboxStorageKey(owner), JSON.stringify(outbox));

@@ -7,7 +7,7 @@ export interface Backoff {
 }
 
 interface SyncRetryOptions {
-  timers: Pick<Timers, "now" | "after">;
+  timers: Pick<Timers, "after">;
   random: () => number;
   backoff: Backoff;
   run: () => void;
@@ -22,19 +22,20 @@ const mayMend = (error: unknown) =>
 
 export function createSyncRetry({ timers, random, backoff, run }: SyncRetryOptions) {
   let failures = 0;
-  let askedToWaitUntil = 0;
+  let isAsked = false;
   let cancel: Unsubscribe | undefined;
 
   return {
-    /** The service said when it wants to be asked again, and it isn't time yet. */
-    mustWait: () => timers.now() < askedToWaitUntil,
     isScheduled: () => cancel !== undefined,
+    /** The service has said how long it wants to be left alone. */
+    mustWait: () => cancel !== undefined && isAsked,
     schedule(error: unknown) {
-      if (cancel || !mayMend(error)) return;
       const askedMs = (error instanceof ApiError && error.retryAfterMs) || 0;
+      if (!mayMend(error) || (cancel && !askedMs)) return;
+      cancel?.();
       const delayMs = random() * Math.min(backoff.capMs, backoff.baseMs * 2 ** failures);
       failures += 1;
-      askedToWaitUntil = timers.now() + askedMs;
+      isAsked = askedMs > 0;
       cancel = timers.after(Math.max(delayMs, askedMs), () => {
         cancel = undefined;
         run();
@@ -44,7 +45,6 @@ export function createSyncRetry({ timers, random, backoff, run }: SyncRetryOptio
       cancel?.();
       cancel = undefined;
       failures = 0;
-      askedToWaitUntil = 0;
     },
   };
 }

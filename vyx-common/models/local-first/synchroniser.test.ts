@@ -2,6 +2,7 @@ import { expect, it, vi } from "vitest";
 import { createAvailability } from "../availability";
 import { ApiError, PROFILE_CHANGED } from "../service";
 import { at, cardOf, setUpStore } from "./store.fixture";
+import { loadOutbox } from "./stored-owners";
 import type { SyncService } from "./sync-service.fixture";
 
 /** Lets a request wait at the given moment, until `go` is called. */
@@ -129,7 +130,7 @@ it.each(["the same run", "the next run"])(
 it.each(["asked", "answered"])(
   "ends an owner's pass where it stands when another comes: request %s",
   async (moment) => {
-    const { store, service, own } = setUpStore();
+    const { store, storage, service, own } = setUpStore();
     await own("p1");
     store.setMark("myList", "a", true);
     const { there, go } = holdUp(service, "send", moment);
@@ -142,6 +143,8 @@ it.each(["asked", "answered"])(
     await switched;
     await store.settled();
     expect(service.requests).toEqual(["send p1", "state p2"]);
+    const { items } = await loadOutbox(storage, "p1");
+    expect(items).toMatchObject([{ key: "key 1", state: "queued" }]);
     await own("p1");
     expect([service.shown("p1"), service.shown("p2")]).toEqual([["myList a"], []]);
     expect(store.outbox()).toEqual([]);
@@ -153,8 +156,10 @@ it("keeps the keys of what it couldn't finish", async () => {
   await own("p1");
   store.setMark("myList", "a", true);
   service.interrupt = failWith(new ApiError(409, PROFILE_CHANGED));
-  const [{ key } = { key: "" }] = store.outbox();
-  expect([await store.flush(), store.outbox()]).toMatchObject(["not-signed-in", [{ key, state: "queued" }]]);
+  expect([await store.flush(), store.outbox()]).toMatchObject([
+    "not-signed-in",
+    [{ key: "key 1", state: "queued" }],
+  ]);
 });
 
 it.each([
@@ -176,11 +181,26 @@ it.each([
   expect(timers.pending()).toBe(delayMs ? 1 : 0);
   if (!delayMs) return;
   timers.advance(delayMs - 1);
-  if (delayMs > 1000) expect(await store.flush()).toBe("down");
   expect(service.requests).toEqual([]);
   timers.advance(1);
   await store.settled();
   expect(service.shown("p1")).toEqual(["myList a"]);
+});
+
+it("leaves the service alone for as long as it asks, whatever was planned", async () => {
+  const { store, service, timers, own } = setUpStore();
+  await own("p1");
+  store.setMark("myList", "a", true);
+  service.interrupt = failWith(new ApiError(500, "INTERNAL"));
+  await store.flush();
+  service.interrupt = failWith(new ApiError(429, "LATER", undefined, undefined, undefined, 30_000));
+  await store.flush();
+  service.requests.length = 0;
+  timers.advance(29_999);
+  expect([await store.flush(), service.requests]).toEqual(["down", []]);
+  timers.advance(1);
+  await store.settled();
+  expect(service.requests).toEqual(["send p1"]);
 });
 
 it("waits longer after each failure, up to a limit", async () => {
@@ -214,8 +234,8 @@ it("reads what other devices changed once for each owner, and when it is asked t
   expect([store.entry("myList", "b"), store.entry("myList", "c")?.card]).toEqual([undefined, cardOf("c")]);
   expect(store.has("like", "waiting")).toBe(true);
 
-  service.interrupt = failWith(new TypeError("lost"));
-  expect(await store.refresh()).toBe(false);
+  vi.spyOn(service, "getSyncState").mockResolvedValue({} as { items: [] });
+  expect([await store.refresh(), store.has("myList", "a")]).toEqual([false, true]);
 });
 
 it("drops a state that is older than a change applied meanwhile", async () => {

@@ -12,7 +12,7 @@ import type { Tenure } from "./tenure";
 interface SynchroniserOptions {
   api: SyncApi;
   ownership: Ownership;
-  timers: Pick<Timers, "now" | "after">;
+  timers: Pick<Timers, "after">;
   availability?: Pick<AvailabilityModel, "featureState">;
   random: () => number;
   backoff: Backoff;
@@ -48,10 +48,11 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
   }
 
   async function run(tenure: Tenure): Promise<PassResult> {
-    const failure = await runSyncPass(api, tenure, () => {
+    const answered = () => {
       retry.reset();
       ownership.releaseGuest();
-    });
+    };
+    const failure = await runSyncPass(api, tenure, answered).catch((error: unknown) => ({ error }));
     pass = undefined;
     if (failure) retry.schedule(failure.error);
     const result = resultOf(failure);
@@ -62,8 +63,9 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
 
   async function flush(): Promise<PassResult> {
     for (;;) {
-      if (pass?.tenure === ownership.tenure()) return pass.done;
-      const earlier = ownership.switching() ?? pass?.done;
+      const switching = ownership.switching();
+      if (!switching && pass?.tenure === ownership.tenure()) return pass.done;
+      const earlier = switching ?? pass?.done;
       if (!earlier) break;
       await earlier;
     }
@@ -91,7 +93,7 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
   async function refresh(): Promise<boolean> {
     const tenure = ownership.tenure();
     if (tenure.owner === GUEST || tenure.signal.aborted) return false;
-    if (reading?.tenure !== tenure) reading = { tenure, done: readAll(tenure) };
+    if (reading?.tenure !== tenure) reading = { tenure, done: readAll(tenure).catch(() => false) };
     return reading.done;
   }
 
