@@ -1,10 +1,5 @@
 import "vyx-common/brand/pandovira";
-import {
-  createNavigationContainerRef,
-  NavigationContainer,
-  type ParamListBase,
-  useRoute,
-} from "@react-navigation/native";
+import { createNavigationContainerRef, NavigationContainer, useRoute } from "@react-navigation/native";
 import { act, useSyncExternalStore } from "react";
 import { Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -107,7 +102,8 @@ test("nothing is drawn until it is known who is there; then the link opens", asy
 });
 
 test("a link to a play that needs an account leads to sign-in, and plays once there is one", async () => {
-  await start("/play/t1?startSec=90");
+  await start("/play/t1?startSec=90", { session: { ...nobody, known: false } });
+  await change({ session: nobody });
   expect(place()).toEqual(["SignIn"]);
   await change({ session: viewer });
   expect(place()).toEqual(["Home", "Player"]);

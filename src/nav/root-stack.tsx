@@ -6,7 +6,7 @@ import {
   type PartialState,
   useRoute,
 } from "@react-navigation/native";
-import { type ComponentType, type ReactElement, useContext, useEffect, useRef, useState } from "react";
+import { type ComponentType, useContext, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AuthStage,
@@ -61,11 +61,6 @@ function componentFor(name: RouteName): ComponentType {
   return component;
 }
 
-/** A television's screen, which gives focus back to the control that had it when the viewer returns. */
-const TvScreen = ({ children }: { children: ReactElement }) => (
-  <FocusZone style={styles.screen}>{children}</FocusZone>
-);
-
 function Blank({ testID }: { testID: string }) {
   const { c } = useTheme();
   return <View testID={testID} style={[styles.blank, { backgroundColor: c.ground }]} />;
@@ -118,6 +113,11 @@ export function RootStack() {
     if (place && !isHome(place)) container?.resetRoot(place as PartialState<NavigationState>);
   }, [root, gate.key, pass, endedBy, stage, container]);
 
+  // A navigator that mounts overrules what its screens do in their first effects, so they come one pass later.
+  const [mountedKey, setMountedKey] = useState<string | null>(null);
+  const drawnKey = root === null || pass === "between" ? null : gate.key;
+  useEffect(() => setMountedKey(drawnKey), [drawnKey]);
+
   const side = sideFor(stage);
   if (root === null || side === null) return <Blank testID="session-pending" />;
   if (pass === "between") return <Blank testID="session-swap" />;
@@ -133,7 +133,10 @@ export function RootStack() {
         contentStyle: { backgroundColor: c.ground },
         animation: "slide_from_right",
       }}
-      screenLayout={tv ? TvScreen : undefined}
+      // A zone remembers its focus: a viewer who returns finds it where it was.
+      screenLayout={({ children }) => (
+        <FocusZone style={styles.screen}>{mountedKey === gate.key && children}</FocusZone>
+      )}
       screenListeners={({ route }) => ({
         transitionEnd({ data }) {
           if (tv && !data.closing) brandCover.drawn(route.name);
