@@ -8,9 +8,18 @@ export * from "./next-card";
 export * from "./play-failure";
 export * from "./play-item";
 export * from "./playback-descriptor";
+export {
+  createStreamSession,
+  type PlaybackProgress,
+  type PlaybackSessionOptions,
+  type SessionRequest,
+} from "./playback-session";
 export * from "./playback-snapshot";
 export * from "./playback-tracker";
 export * from "./player-engine";
+export * from "./player-keys";
+export * from "./player-model";
+export type { ClientAds, ClientAdsRequest, PlayerModelOptions, StartOptions } from "./player-model-options";
 export * from "./progress-saved";
 export * from "./request-stream";
 export * from "./screen-guard";

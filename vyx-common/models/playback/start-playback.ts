@@ -152,9 +152,19 @@ export async function playHeld(
   return { ok: true, path: "held", start: withAds };
 }
 
-async function askService(item: PlayItem, api: PlaybackStartContext["api"]): Promise<PlaybackStart> {
-  if (item.kind === "title") return { kind: "title", descriptor: await api.startPlayback(item.titleId) };
-  return { kind: "live", live: await api.startLivePlayback(item.channelId, item.slotId) };
+type ServiceAnswer = { path: "signed" } & ({ ok: true; start: PlaybackStart } | { ok: false; err: unknown });
+
+/** Starts an item at the service, whatever else could play it. */
+export async function askService(item: PlayItem, api: PlaybackStartContext["api"]): Promise<ServiceAnswer> {
+  try {
+    const start: PlaybackStart =
+      item.kind === "title"
+        ? { kind: "title", descriptor: await api.startPlayback(item.titleId) }
+        : { kind: "live", live: await api.startLivePlayback(item.channelId, item.slotId) };
+    return { ok: true, path: "signed", start };
+  } catch (err) {
+    return { ok: false, path: "signed", err };
+  }
 }
 
 /** Starts an item at the service or out of the held release. Failures of the service are part of the answer. */
@@ -163,9 +173,6 @@ export async function startPlayback(context: PlaybackStartContext): Promise<Play
   const path = choosePlaybackPath(item, context);
   if (path === "held") return playHeld(item, context, !apiCanStart(context));
   if (path === "unavailable") return { ok: false, path, state: unavailableState(context) };
-  try {
-    return { ok: true, path, start: await askService(item, context.api) };
-  } catch (err) {
-    return noAnswer(err) ? playHeld(item, context, true) : { ok: false, path, err };
-  }
+  const answer = await askService(item, context.api);
+  return answer.ok || !noAnswer(answer.err) ? answer : playHeld(item, context, true);
 }
