@@ -16,4 +16,6 @@ export * from "./use-kids-policy";
 export * from "./use-live-badge";
 export * from "./use-marks";
 export * from "./use-online";
+export * from "./use-player";
 export * from "./use-startup";
+export * from "./use-stream-session";
