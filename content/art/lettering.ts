@@ -1,9 +1,8 @@
-import { type Canvas, createCanvas, type SKRSContext2D } from "@napi-rs/canvas";
+import type { SKRSContext2D } from "@napi-rs/canvas";
 import type { LocalText } from "vyx-common/models/content";
 import { faded, mix } from "./kit/colour";
 import { apart } from "./kit/stage";
 import { HANDS, type Hand, type Letters } from "./typefaces";
-import type { Size } from "./variants";
 
 export interface Lettering {
   name: LocalText;
@@ -74,7 +73,7 @@ const heightOf = (lines: readonly Line[]) =>
 /** The lines of a title in both scripts, or in one, within an area. */
 function compose(ctx: SKRSContext2D, lettering: Lettering, area: Area, only?: "en" | "ar"): Line[] {
   const [latin, arabic] = HANDS[lettering.hand]();
-  const most = area.w > area.h * 4 ? 1 : area.w > area.h * 1.7 ? 2 : 3;
+  const most = only || area.w > area.h * 1.7 ? 2 : 3;
   const set = (lang: "en" | "ar", share: number) =>
     fitted(
       ctx,
@@ -89,25 +88,34 @@ function compose(ctx: SKRSContext2D, lettering: Lettering, area: Area, only?: "e
   return [...set(lettering.lead, 0.6), ...set(second, 0.32)];
 }
 
-/** Writes a title so that its last line stands on `foot`, centred on `x`; answers where it begins. */
+/**
+ * Writes a title so that its last line stands on `foot`: in both scripts and centred on `x`, or in one and beginning where
+ * that script begins.
+ */
 export function drawTitle(
   ctx: SKRSContext2D,
   lettering: Lettering,
   at: { x: number; foot: number } & Area,
   only?: "en" | "ar",
-): number {
+) {
   const lines = compose(ctx, lettering, at, only);
   const gap = only ? 0 : at.h * 0.05;
-  const top = at.foot - heightOf(lines) - gap;
-  let y = top;
+  let y = at.foot - heightOf(lines) - gap;
   let previous = lines[0]?.letters;
   for (const line of lines) {
     if (line.letters !== previous) y += gap;
     previous = line.letters;
     y += line.size * line.letters.line;
-    stroke(ctx, lettering, line, at.x, y - line.size * (line.rtl ? 0.32 : 0.12));
+    const x = only ? at.x + startOffset(ctx, line, at.w) : at.x;
+    stroke(ctx, lettering, line, x, y - line.size * (line.rtl ? 0.32 : 0.12));
   }
-  return top;
+}
+
+/** From the middle of an area to the middle of a line that begins at its edge. */
+function startOffset(ctx: SKRSContext2D, { text, letters, size, rtl }: Line, width: number): number {
+  write(ctx, letters, size, rtl);
+  const offset = (width - ctx.measureText(text).width) / 2;
+  return rtl ? offset : -offset;
 }
 
 function stroke(ctx: SKRSContext2D, { colour, outline }: Lettering, line: Line, x: number, y: number) {
@@ -130,31 +138,4 @@ function stroke(ctx: SKRSContext2D, { colour, outline }: Lettering, line: Line, 
     ctx.fillStyle = ink;
     ctx.fillText(text, x, y);
   });
-}
-
-/** The part of a picture that is more than a shadow. */
-function inked(canvas: Canvas): { x: number; y: number; w: number; h: number } {
-  const { width, height } = canvas;
-  const { data } = canvas.getContext("2d").getImageData(0, 0, width, height);
-  let [left, top, right, foot] = [width, height, 0, 0];
-  for (let at = 3; at < data.length; at += 4) {
-    if ((data[at] ?? 0) < 150) continue;
-    const [x, y] = [((at - 3) / 4) % width, Math.floor(at / 4 / width)];
-    [left, right] = [Math.min(left, x), Math.max(right, x)];
-    [top, foot] = [Math.min(top, y), Math.max(foot, y)];
-  }
-  return { x: left, y: top, w: right - left + 1, h: foot - top + 1 };
-}
-
-const LOGO_MARGIN = 6;
-
-/** The title alone in one language, cut to its letters. */
-export function drawTitleLogo(lettering: Lettering, lang: "en" | "ar", { w, h }: Size): Canvas {
-  const sheet = createCanvas(w, h * 1.6);
-  const at = { x: w / 2, foot: h * 1.3, w: w * 0.96, h };
-  drawTitle(sheet.getContext("2d"), lettering, at, lang);
-  const ink = inked(sheet);
-  const logo = createCanvas(ink.w + LOGO_MARGIN * 2, ink.h + LOGO_MARGIN * 2);
-  logo.getContext("2d").drawImage(sheet, LOGO_MARGIN - ink.x, LOGO_MARGIN - ink.y);
-  return logo;
 }

@@ -22,7 +22,7 @@ const PHONE = {
 } as const satisfies Record<string, Size>;
 
 /** A title written as its artwork has it, on nothing. */
-const LETTERS = { "logo-900": { w: 900, h: 240 } } as const satisfies Record<string, Size>;
+const LETTERS = { "logo-900": { w: 900, h: 190 } } as const satisfies Record<string, Size>;
 
 export const VARIANTS = { ...EVERYWHERE, ...TELEVISION, ...PHONE, ...LETTERS };
 export type Variant = keyof typeof VARIANTS;

@@ -3,9 +3,9 @@ import { join } from "node:path";
 import type { Canvas } from "@napi-rs/canvas";
 import { sha256 } from "../ids";
 import { draw } from "./draw";
-import { drawTitleLogo } from "./lettering";
 import { drawChannelLogo } from "./logo";
 import type { ArtJob, LogoPicture, ScenePicture } from "./plan";
+import { drawTitleLogo } from "./title-logo";
 import { type Size, VARIANTS, type Variant } from "./variants";
 
 export interface DrawnImage {

@@ -136,7 +136,7 @@ export const GRIDS: Readonly<Record<string, ChannelGrid>> = {
           mat: 3,
         }),
       ),
-      at(22, 10, on("Smoke over the Creek", "دخان فوق الخور", 125, { title: "smoke-over-creek", mat: 4 })),
+      at(22, 10, on("Smoke over the Creek", "دخان فوق الخور", 110, { title: "smoke-over-creek", mat: 4 })),
     ],
     pool: [
       on("The Black-and-White Hour", "ساعة الأبيض والأسود", 90),
