@@ -33,14 +33,13 @@ describe("a screen", () => {
     await expect(device.getTitle("ttl_night")).rejects.toMatchObject({ status: 404, code: "NOT_FOUND" });
   });
 
-  it("names a personal row once it has something to show", async () => {
+  it("names the viewer's own rows, which may fill later", async () => {
     const device = service.device();
-    await device.signIn();
     const rowKeys = async () =>
       (await device.getScreen("home", { audience: "adult" })).sections.flatMap(({ rowKey }) => rowKey ?? []);
     expect(await rowKeys()).toEqual([]);
-    await device.postSync({ items: [mark("ttl_kite")] });
-    expect(await rowKeys()).toEqual(["my-list"]);
+    await device.signIn();
+    expect(await rowKeys()).toEqual(["continue", "my-list", "because"]);
   });
 
   it("speaks the reader's language", async () => {

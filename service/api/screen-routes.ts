@@ -21,13 +21,11 @@ function askedViewer(viewer: Viewer, query: URLSearchParams): Viewer {
   };
 }
 
-/** A row that has nothing to show leaves no gap in the screen. */
+/** Empty rows too: what the viewer watches or marks next shows in them without a new screen. */
 const rowsOf =
   (context: ReadContext, profile: Profile): ReadContext["personal"] =>
-  (name) => {
-    const row = personalRow(context, profile, name);
-    return row && row.items.length > 0 ? row : undefined;
-  };
+  (name) =>
+    personalRow(context, profile, name) ?? undefined;
 
 export function screenRoutes(service: Service): Routes {
   const reading = createReading(service);
