@@ -1,24 +1,134 @@
-import { type RouteName, routesFor, type Side } from "vyx-common/models/navigation";
-import { expect, type ServiceControls, test } from "./scenario";
+import { routesFor, type Side } from "vyx-common/models/navigation";
+import { type Application, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
 
-const VIEWERS: Record<string, { side: Side; arrive(service: ServiceControls): Promise<void> }> = {
-  "a guest": { side: "guest", arrive: async () => {} },
-  "a viewer with a profile": { side: "signed-in", arrive: (service) => service.signIn() },
+interface Viewer {
+  side: Side;
+  build?: Record<string, unknown>;
+  arrive?(service: ServiceControls): Promise<void>;
+}
+
+const VIEWERS: Record<string, Viewer> = {
+  "somebody who has to sign in": { side: "signed-out", build: { guestModeEnabled: false } },
+  "a guest": { side: "guest" },
+  "a viewer who hasn't chosen a profile": { side: "signed-in", arrive: (service) => service.signIn(null) },
 };
 
-/** Their own scenarios show when they open. */
-const PLAYERS: ReadonlySet<RouteName> = new Set<RouteName>(["Player", "LivePlayer"]);
-
 for (const device of ["tv", "phone"] as const) {
-  for (const [viewer, { side, arrive }] of Object.entries(VIEWERS)) {
+  for (const [viewer, { side, build, arrive }] of Object.entries(VIEWERS)) {
     test(`on a ${device}, links open every screen of ${viewer}`, async ({ tv, phone, service }) => {
       const app = device === "tv" ? tv : phone;
-      await arrive(service);
+      await arrive?.(service);
       for (const { name, path } of routesFor(side)) {
-        if (PLAYERS.has(name)) continue;
-        await app.open(`/${path.replace(/:\w+/g, "x")}`);
+        await app.open(name === "NotFound" ? "/no/such/place" : `/${path.replace(/:\w+/g, "x")}`, { build });
         await expect(app.screen(name)).toBeVisible();
       }
     });
   }
 }
+
+test("a link to a screen that isn't the viewer's opens the application", async ({ phone }) => {
+  await phone.open("/account/settings");
+  await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
+});
+
+/** Starts once, so that the next start knows the configuration that the service has now. */
+async function configure(app: Application, service: ServiceControls, config: Record<string, unknown>) {
+  await service.change({ config });
+  await app.open();
+  const kept = () => app.page.evaluate(() => JSON.parse(localStorage["app.config"] ?? "{}"));
+  await expect.poll(kept).toMatchObject(config);
+}
+
+test("a play that needs an account waits behind sign-in", async ({ tv, service }) => {
+  await configure(tv, service, { switches: { "watch.guest": false } });
+  await tv.open("/play/x");
+  await expect(tv.screen("SignIn")).toBeVisible();
+  await expect(tv.screen("Player")).toHaveCount(0);
+});
+
+test("phone tabs", async ({ phone, service }) => {
+  await phone.open("/live");
+  await expect(phone.page.getByRole("tab")).toHaveText(["Home", "Search", "Live", "My Pandovira"]);
+  await expect(phone.byId("tab-live")).toHaveAttribute("aria-selected", "true");
+
+  await phone.byId("tab-account").click();
+  await expect(phone.screen("SignIn")).toBeVisible();
+
+  await configure(phone, service, { toggles: { downloads: true } });
+  await phone.open("/downloads");
+  await expect(phone.byId("screen-downloads")).toContainText("Your downloads will be here.");
+
+  await service.signIn("prf_noor");
+  await phone.open("/");
+  await expect(phone.page.getByRole("tab")).toHaveText(["Home", "Live", "My Pandovira"]);
+});
+
+const navItem = (index: number) => `tv.TvHome.navItem.${index}`;
+
+/** Waits for the home's own focus, so that no key comes before it. */
+async function openHome(tv: Application) {
+  await tv.open();
+  await expect(tv.byId("tv-tab-content").locator("*:focus")).toBeVisible();
+}
+
+test("the side navigation opens on Back, leads to each tab and closes over its content", async ({ tv }) => {
+  await openHome(tv);
+  await tv.press("left", "up");
+  const rail = tv.byId("tv-side-nav");
+  await expect(rail).toHaveCSS("width", "420px");
+  await expect(tv.byId("tv-side-nav-wordmark")).toHaveText("Pandovira");
+  await expect(tv.byId("tv-side-nav-scrim")).toBeVisible();
+  await tv.press("up", "up", "up");
+  await tv.expectFocus(navItem(0));
+  for (const index of [1, 2, 3]) {
+    await tv.press("down");
+    await tv.expectFocus(navItem(index));
+  }
+
+  await tv.press("select");
+  await expect(tv.byId(navItem(3))).toHaveAttribute("aria-selected", "true");
+  await expect(tv.byId("tv-tab-content").locator("*:focus")).toBeVisible();
+  await expect(rail).toHaveCSS("width", "184px");
+
+  await tv.press("back");
+  await expect(tv.byId(navItem(2))).toHaveAttribute("aria-selected", "true");
+});
+
+test("a guest's account is behind sign-in, and Back leads out of it", async ({ tv }) => {
+  await openHome(tv);
+  await tv.press("left", "up", "up");
+  await tv.expectFocus(navItem(0));
+  await tv.press("select");
+  await expect(tv.screen("SignIn")).toBeVisible();
+  await tv.press("back");
+  await expect(tv.screen("Tabs")).toBeVisible();
+  await expect(tv.byId(navItem(2))).toHaveAttribute("aria-selected", "true");
+  await expect(tv.focused()).toBeVisible();
+});
+
+test("Back leads out of the application from anywhere", async ({ tv }) => {
+  await tv.open("/search");
+  await expect(tv.focused()).toBeVisible();
+  for (let presses = 0; presses < 6; presses += 1) await tv.press("back");
+  await tv.expectLeft();
+});
+
+/** The same keys in each run. */
+function* someKeys(count: number, seed: number): Generator<RemoteKey> {
+  const keys = ["up", "down", "left", "right", "right", "down", "select", "back"] as const;
+  let state = seed;
+  for (let made = 0; made < count; made += 1) {
+    state = (state * 48_271) % 2_147_483_647;
+    yield keys[state % keys.length] ?? "up";
+  }
+}
+
+test("no walk through the application loses the focus", async ({ tv }) => {
+  await openHome(tv);
+  const walk: RemoteKey[] = [];
+  for (const key of someKeys(Number(process.env.WALK_KEYS ?? 200), Number(process.env.WALK_SEED ?? 7))) {
+    walk.push(key);
+    await tv.press(key);
+    await expect(tv.focused(), walk.slice(-12).join(" ")).toHaveCount(1, { timeout: 2000 });
+  }
+});
