@@ -62,7 +62,7 @@ function settle() {
     // A simulated page goes away with its test.
     if (typeof document === "undefined") return;
     const control = focusedControl();
-    if (!control || control !== document.activeElement) restoreFocus();
+    if (isTV() && (!control || control !== document.activeElement)) restoreFocus();
   }, SETTLE_MS);
 }
 

@@ -8,14 +8,19 @@ export interface LostFocus {
   focusedBefore: readonly HTMLElement[];
 }
 
+function* placesAround({ control, gap }: LostFocus) {
+  for (const start of control.isConnected ? [control] : [control, gap?.parentElement]) {
+    for (let place = start; place; place = place.parentElement) yield place;
+  }
+}
+
 /** The closest place around a lost control that still holds controls, and whether that lies outside its focus zone. */
-function surroundings({ control, gap }: LostFocus, scope: HTMLElement) {
-  let leftZone = control.isConnected && !isShown(control);
-  let place: HTMLElement | null | undefined = control;
-  while (place && place !== scope) {
+function surroundings(lost: LostFocus, scope: HTMLElement) {
+  let leftZone = lost.control.isConnected && !isShown(lost.control);
+  for (const place of placesAround(lost)) {
+    if (place === scope) break;
+    if (place.isConnected && controlsIn(place).length > 0) return { place, leftZone };
     leftZone ||= isGuide(place);
-    place = place.parentElement ?? (place.isConnected ? null : gap?.parentElement);
-    if (place?.isConnected && controlsIn(place).length > 0) return { place, leftZone };
   }
   return { place: scope, leftZone: true };
 }
