@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from "react-native";
 import { useArtImage } from "../../../app/artwork";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { ArtPicture } from "../../../ui/art-picture";
+import { ART_FILL } from "../../../ui/card-art";
 import { withAlpha } from "../../../ui/colour";
 import { ArtSkeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
@@ -78,10 +79,20 @@ export function TvHeroArt({ url, size }: { url: string | undefined; size: Size }
   );
 }
 
+/** How the shade behind the texts ends: bent, for the eye would see a corner as a line. */
+const EASE_OUT = [
+  [0.45, 1],
+  [0.51, 0.86],
+  [0.58, 0.5],
+  [0.65, 0.14],
+  [0.7, 0],
+] as const;
+
 /** The modern hero's picture, behind everything from edge to edge. */
 export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; size: Size; fade: number }) {
   const art = useArtImage(url);
   const strength = Math.min(1, Math.max(0, fade));
+  const middle = 0.5 + 0.3 * strength;
   return (
     <View testID="tv-home-modern-art" pointerEvents="none" style={[styles.art, size]}>
       {art && !art.skeleton && (
@@ -92,16 +103,12 @@ export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; 
           resizeMode="cover"
           accessibilityIgnoresInvertColors
           testID="tv-home-hero-image"
-          style={StyleSheet.absoluteFill}
+          style={ART_FILL}
         />
       )}
       <GroundFade
         from="start"
-        stops={[
-          [0, 0.65 + 0.25 * strength],
-          [0.45, 0.5 + 0.3 * strength],
-          [0.7, 0],
-        ]}
+        stops={[[0, 0.65 + 0.25 * strength], ...EASE_OUT.map(([at, share]) => [at, share * middle] as const)]}
       />
       <GroundFade
         from="bottom"

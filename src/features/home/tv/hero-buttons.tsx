@@ -31,7 +31,7 @@ export function HeroButtons(props: HeroButtonsProps) {
   const upOf = (node: keyof typeof nodes) => focusLinks(heroUpLink(pillShown, nodes[node]) ?? {});
   const { primary, secondary } = hero;
   return (
-    <View style={[styles.row, { gap }]}>
+    <View style={[styles.row, { gap, marginTop: gap }]}>
       {primary && (
         <TvButton
           {...heroPlay}

@@ -1,15 +1,20 @@
 import { useIsFocused } from "@react-navigation/native";
+import { LinearGradient } from "expo-linear-gradient";
 import { useCallback, useMemo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/play-gate";
 import { titleSynopsisNow } from "../../../app/reads";
+import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
 import { TV_RAIL_PAD_TOP } from "../../../tv/home/card-size";
 import { tvHomeSkeleton } from "../../../tv/home/hero-layout";
 import { tvHomeLayout } from "../../../tv/home/home-layout";
+import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { TV_SCREENS } from "../../../tv/screens";
+import { tvScale } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
+import { withAlpha } from "../../../ui/colour";
 import { Skeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
@@ -74,6 +79,24 @@ function useHeaderControls(
   }, [home, initial, precedence]);
 }
 
+/** Lets what passes under the side navigation fade out, where it would end in a hard edge. */
+function SideNavFade() {
+  const theme = useTheme();
+  const { ground } = theme.c;
+  const start = -tabShift("Home", sideNavLayout(theme));
+  const [from, to] = isRtl(layoutDirection()) ? [1, 0] : [0, 1];
+  return (
+    <LinearGradient
+      pointerEvents="none"
+      colors={[ground, withAlpha(ground, 0.8), withAlpha(ground, 0)]}
+      locations={[0, 0.4, 1]}
+      start={{ x: from, y: 0 }}
+      end={{ x: to, y: 0 }}
+      style={[styles.edge, { start, width: tokens.space[6] * tvScale(theme) }]}
+    />
+  );
+}
+
 /** The television's home: a header over rows that the remote moves through. */
 export function TvHome() {
   const { c } = useTheme();
@@ -122,49 +145,54 @@ export function TvHome() {
   const hasFailed = !shown && error;
   const isEmpty = shown !== undefined && layout.rows.length === 0 && !hero;
   return (
-    <ScrollView
-      ref={controller.pageRef}
-      testID="tv-home"
-      showsVerticalScrollIndicator={false}
-      scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => controller.pageViewport(nativeEvent.layout.height)}
-      onContentSizeChange={(_, height) => controller.pageContent(height)}
-      onScroll={({ nativeEvent }) => controller.pageScrolled(nativeEvent.contentOffset.y)}
-      style={{ backgroundColor: c.ground }}
-      contentContainerStyle={styles.page}
-    >
-      <TvHomeHeader
-        hero={hero}
-        modern={modern}
-        pill={pill}
-        loading={!shown && !error}
-        controls={controls}
-        playZone={playZone}
-        pillZone={pillZone}
-        myList={list.button}
-        myListNotice={list.notice}
-        onMyList={list.press}
-        onNavigate={openFromHeader}
-      />
-      {isEmpty && <Notice testID="tv-home-empty" text={t("home.empty")} />}
-      {hasFailed && <Notice testID="tv-home-error" text={t("common.loadError")} onRetry={retry} />}
-      {!shown && !error && <LoadingRow />}
-      {shown && (
-        <TvHomeRows
-          layout={layout}
-          precedence={precedence}
-          home={home}
-          onOpen={open}
-          onGenre={setGenre}
-          onRetryRow={fetchRow}
-          onRetryScreen={retry}
+    <View style={styles.screen}>
+      <ScrollView
+        ref={controller.pageRef}
+        testID="tv-home"
+        showsVerticalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onLayout={({ nativeEvent }) => controller.pageViewport(nativeEvent.layout.height)}
+        onContentSizeChange={(_, height) => controller.pageContent(height)}
+        onScroll={({ nativeEvent }) => controller.pageScrolled(nativeEvent.contentOffset.y)}
+        style={{ backgroundColor: c.ground }}
+        contentContainerStyle={styles.page}
+      >
+        <TvHomeHeader
+          hero={hero}
+          modern={modern}
+          pill={pill}
+          loading={!shown && !error}
+          controls={controls}
+          playZone={playZone}
+          pillZone={pillZone}
+          myList={list.button}
+          myListNotice={list.notice}
+          onMyList={list.press}
+          onNavigate={openFromHeader}
         />
-      )}
-    </ScrollView>
+        {isEmpty && <Notice testID="tv-home-empty" text={t("home.empty")} />}
+        {hasFailed && <Notice testID="tv-home-error" text={t("common.loadError")} onRetry={retry} />}
+        {!shown && !error && <LoadingRow />}
+        {shown && (
+          <TvHomeRows
+            layout={layout}
+            precedence={precedence}
+            home={home}
+            onOpen={open}
+            onGenre={setGenre}
+            onRetryRow={fetchRow}
+            onRetryScreen={retry}
+          />
+        )}
+      </ScrollView>
+      <SideNavFade />
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  edge: { position: "absolute", top: 0, bottom: 0 },
   page: { gap: tokens.space[6], paddingBottom: tokens.space[16] },
   loading: {
     flexDirection: "row",

@@ -1,0 +1,202 @@
+import type { AudienceScreen, PersonalRow, ScreenSection, TitleItem } from "vyx-common/models/content";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const PLAY = "tv.TvHome.heroPlay";
+const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
+
+const isHome = ({ path }: { path: string }) => path === "/v1/screens/home";
+const count = async (service: ServiceControls, path: string) =>
+  (await service.requests()).filter((request) => request.path === path).length;
+
+/** The service's own home, to be changed and handed out in its place. */
+async function homeOf(service: ServiceControls): Promise<AudienceScreen> {
+  const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
+  return (await fetch(`${service.apiUrl}/v1/screens/home?${query}`)).json();
+}
+
+const titlesOf = ({ sections }: AudienceScreen): TitleItem[] =>
+  sections.flatMap(({ items }) => items).filter((item) => item.kind === "title");
+
+test("starts on the built-in home when no server answers", async ({ tv, phone, service }) => {
+  await service.answer({ path: "*", status: 0 });
+  await tv.open();
+  await tv.expectFocus(PLAY);
+  await expect(tv.byId("tv-home-section-top10")).toContainText("Top 10");
+  await expect(tv.byId("tv.TvHome.railItem.0.0-art")).toBeVisible();
+
+  await phone.open();
+  await expect(phone.byId("home-modern")).toBeVisible();
+  await expect(phone.byId("section-top10")).toContainText("Top 10");
+});
+
+test("the hero moves on by itself, but not under a viewer's hands", async ({ tv, page }) => {
+  await page.clock.install();
+  await tv.open("/", { started: false });
+  await page.clock.runFor(5000);
+  await tv.expectFocus(PLAY);
+  const title = tv.byId("tv-home-hero-title");
+  const first = await title.textContent();
+  await page.clock.runFor(8000);
+  await expect(title).not.toHaveText(first ?? "");
+  const second = await title.textContent();
+  await tv.press("right");
+  await page.clock.runFor(8000);
+  await expect(title).toHaveText(second ?? "");
+  await page.clock.runFor(8000);
+  await expect(title).not.toHaveText(second ?? "");
+});
+
+test("Back leads from a card to the hero, and from there to the side navigation", async ({ tv }) => {
+  await tv.open();
+  await tv.expectFocus(PLAY);
+  await tv.press("down", "right", "right");
+  await tv.expectFocus(card(0, 2));
+  await tv.press("back");
+  await tv.expectFocus(PLAY);
+  await expect(tv.byId(PLAY)).toBeInViewport();
+  await tv.press("back");
+  await tv.expectFocus("tv.TvHome.navItem.2");
+});
+
+test("a live match shows above the hero, for grown-ups", async ({ tv, service }) => {
+  const teams = {
+    home: { name: "Oasis Wanderers", code: "OAS" },
+    away: { name: "Dune Runners", code: "DUN" },
+  };
+  const [channel] = (await (await fetch(`${service.apiUrl}/v1/live`)).json()).channels;
+  const match = {
+    ...teams,
+    matchId: "match",
+    titleId: "match-title",
+    channelId: channel.id,
+    status: "live",
+    clock: "67′",
+    score: { home: 2, away: 1 },
+  };
+  await service.change({ matches: { match } });
+  await service.signIn();
+  await tv.open();
+  const pill = tv.byId("tv.TvHome.livePill");
+  await expect(pill).toContainText("Oasis Wanderers 2–1 Dune Runners");
+  await expect(pill).toContainText(`${channel.name} · 67′`);
+  await tv.expectFocus(PLAY);
+  await tv.press("up");
+  await tv.expectFocus("tv.TvHome.livePill");
+  await tv.press("down");
+  await tv.expectFocus(PLAY);
+});
+
+test("a child's home asks for no matches", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open();
+  await expect(tv.byId(card(0, 0))).toBeVisible();
+  expect(await count(service, "/v1/matches")).toBe(0);
+  const [asked] = (await service.requests()).filter(isHome);
+  expect(asked?.query).toMatchObject({ audience: "kids-5-8" });
+});
+
+async function everySection(service: ServiceControls): Promise<AudienceScreen> {
+  const home = await homeOf(service);
+  const titles = titlesOf(home);
+  const [first, second] = titles;
+  const genre = first?.genres[0] ?? "";
+  const section = (id: string, more: Partial<ScreenSection>): ScreenSection => ({
+    id,
+    type: "rail",
+    title: id,
+    personal: false,
+    items: [],
+    ...more,
+  });
+  const long = {
+    ...second,
+    name: "A name that is much longer than any card or any line of the home has room for",
+  };
+  const bare = { ...first, id: "bare", artwork: {}, synopsis: undefined };
+  const many = Array.from({ length: 60 }, (_, at) => ({ ...titles[at % titles.length], id: `many-${at}` }));
+  const genres = [
+    { kind: "genre", id: genre, name: "Drama", count: 1 },
+    { kind: "genre", id: "none", name: "Nothing", count: 0 },
+  ];
+  const short = {
+    kind: "short",
+    id: "short",
+    name: "Short",
+    durationSec: 65,
+    hlsUrl: "",
+    artwork: first?.artwork,
+  };
+  const sections = [
+    section("hero", { type: "hero", items: [long, ...titles] as TitleItem[] }),
+    section("chips", { type: "chips", items: genres as ScreenSection["items"] }),
+    section("Continue watching", { type: "continue", personal: true, rowKey: "continue" }),
+    section("Broken row", { personal: true, rowKey: "broken" }),
+    section("Empty", {}),
+    section("Down", { type: "channels", unavailable: true }),
+    section("Long names", { items: [long, bare] as TitleItem[], cardSize: "landscape-240" }),
+    section("Many", { items: many as TitleItem[] }),
+    section("Shorts", { type: "shorts", items: [short] as ScreenSection["items"] }),
+    ...home.sections.filter(({ type }) => type === "live-now" || type === "top10"),
+  ];
+  return { ...home, sections };
+}
+
+async function openEverySection(app: Application, service: ServiceControls) {
+  const body = await everySection(service);
+  await service.answer(
+    { path: "/v1/screens/home", status: 200, body },
+    { path: "/v1/me/rows/broken", status: 400, times: 1 },
+    { path: "/v1/me/rows/broken", status: 200, body: { items: titlesOf(body).slice(0, 3), total: 3 } },
+  );
+  await service.signIn();
+  await app.open();
+}
+
+test("a television's home with sections of every kind", async ({ tv, service }) => {
+  await openEverySection(tv, service);
+  await expect(tv.byId("tv-home-section-rail-error")).toContainText("This row did not load");
+  await expect(tv.byId("tv-home-section-channels-unavailable")).toBeVisible();
+
+  await tv.byId("tv.TvHome.rowState.2").click();
+  await expect(tv.byId("tv-home-section-rail-error")).toHaveCount(0);
+
+  await tv.byId("tv.TvHome.chip.0.2").click();
+  await expect(tv.byId("tv-home-filter-empty")).toContainText("Nothing in Nothing here yet.");
+  await tv.byId("tv.TvHome.filterAll").click();
+  await expect(tv.byId("tv-home-filter-empty")).toHaveCount(0);
+});
+
+test("a phone's home with sections of every kind", async ({ phone, service }) => {
+  await openEverySection(phone, service);
+  await phone.byId("section-rail-error").getByRole("button").click();
+  await expect(phone.byId("section-rail-error")).toHaveCount(0);
+
+  await phone.byId("chip-none").click();
+  await expect(phone.byId("home-filter-empty")).toBeVisible();
+  await phone.byId("chip-none").click();
+  await expect(phone.byId("home-filter-empty")).toHaveCount(0);
+});
+
+test("Continue watching is read again when the viewer returns", async ({ tv, service }) => {
+  const [title] = titlesOf(await homeOf(service));
+  const rowAt = (positionSec: number): PersonalRow => ({
+    total: 1,
+    items: [{ ...title, progress: { positionSec, durationSec: 6000 } } as PersonalRow["items"][number]],
+  });
+  const rule = (positionSec: number) => ({
+    path: "/v1/me/rows/continue",
+    status: 200,
+    body: rowAt(positionSec),
+  });
+  await service.answer(rule(600));
+  await service.signIn();
+  await tv.open();
+  const continued = tv.byId("tv-home-section-continue");
+  await expect(continued).toContainText("1h 30m left");
+
+  await service.answer(rule(3000));
+  await tv.press("right", "right", "select");
+  await expect(tv.screen("Title")).toBeVisible();
+  await tv.press("back");
+  await expect(continued).toContainText("50 min left");
+});
