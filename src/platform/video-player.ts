@@ -7,3 +7,6 @@ export function createVideoPlayer(): VideoPlayer {
   const player: Omit<VideoPlayer, "addListener"> = createPlatformPlayer(null);
   return player as VideoPlayer;
 }
+
+/** Devices have everything at hand. */
+export function prepareVideoPlayer(): void {}

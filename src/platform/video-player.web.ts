@@ -22,14 +22,16 @@ export interface BrowserVideoPlayer extends VideoPlayer {
   readonly element: HTMLVideoElement;
 }
 
+const loadHls = () => import("./video-player-hls");
+
+/** Fetches what most streams need, so that it is there when one is opened. */
+export const prepareVideoPlayer = (): void => void loadHls().catch(() => {});
+
 const openStream = async (
   video: HTMLVideoElement,
   { uri, contentType }: VideoSource,
   events: BrowserStreamEvents,
-) =>
-  contentType === "hls"
-    ? (await import("./video-player-hls")).openHls(video, uri, events)
-    : openFile(video, uri, events);
+) => (contentType === "hls" ? (await loadHls()).openHls(video, uri, events) : openFile(video, uri, events));
 
 /** A player without a source, over a video element. */
 export function createVideoPlayer(): BrowserVideoPlayer {

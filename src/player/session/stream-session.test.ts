@@ -153,10 +153,13 @@ it.each([
   const { local, saved } = localTarget();
   const { session, failures, heldSessions, news } = setUp({ local });
   if (isHeld) heldSessions.add("s1");
-  failures.stop = new ApiError(404, "NOT_FOUND");
+  failures.heartbeat = new ApiError(404, "NOT_FOUND");
+  failures.stop = failures.heartbeat;
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "forget s1"]);
   session.dispose();
   expect(await news()).toEqual(["stop s1 12", "forget s1"]);
-  expect(saved).toHaveLength(kept);
+  expect(saved).toHaveLength(2 * kept);
 });
 
 it("stops in the background, and tells that progress was saved", async () => {

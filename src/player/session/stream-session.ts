@@ -56,24 +56,29 @@ export function createServerSession(
   const forget = (positionSec: number | undefined) =>
     positionSec === undefined ? undefined : pending.forgetPosition(sessionId);
 
-  const keep = (positionSec: number, local: LocalProgressTarget | undefined, titleId: string | undefined) =>
-    saveLocal(local) ? undefined : pending.keepPosition(sessionId, positionSec, titleId);
+  /** The service gave up a held answer's session long ago, so only the device can keep where the viewer is. */
+  const isKeptHere = () => held.isHeldSession(sessionId);
+
+  /** The service didn't take a position: it goes to the viewer's marks on the device, else it waits. */
+  async function notTaken(
+    error: unknown,
+    positionSec: number | undefined,
+    { local, titleId }: StreamSessionOptions,
+  ) {
+    if (positionSec === undefined) return;
+    const isRefused = !worthKeeping(error);
+    const isSaved = (!isRefused || isKeptHere()) && saveLocal(local);
+    if (isRefused) await pending.forgetPosition(sessionId);
+    else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
+  }
 
   async function stop() {
     const positionSec = positionNow();
-    const { titleId, local } = options();
-    const target = frozenTarget(local);
+    const last = { ...options(), local: frozenTarget(options().local) };
     try {
       await api.stopSession(sessionId, positionSec);
     } catch (error) {
-      if (positionSec === undefined) return;
-      if (worthKeeping(error)) {
-        await keep(positionSec, target, titleId);
-        return;
-      }
-      // The service gave up the session of a held answer long ago, so nobody else keeps this position.
-      if (held.isHeldSession(sessionId)) saveLocal(target);
-      await forget(positionSec);
+      await notTaken(error, positionSec, last);
       return;
     }
     await forget(positionSec);
@@ -96,6 +101,7 @@ export function createServerSession(
     const outcome = beatOutcome(error);
     if (outcome === "elsewhere") {
       end();
+      if (isKeptHere()) saveLocal(options().local);
       held.dropSession(sessionId);
       onElsewhere();
       return;
@@ -105,11 +111,7 @@ export function createServerSession(
       options().onKidsStop?.(outcome);
       return;
     }
-    if (positionSec !== undefined) {
-      const { local, titleId } = options();
-      if (worthKeeping(error)) void keep(positionSec, local, titleId);
-      else void forget(positionSec);
-    }
+    void notTaken(error, positionSec, options());
     if (unanswered(error)) options().onBeatUnanswered?.();
   }
 

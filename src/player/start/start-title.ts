@@ -14,6 +14,7 @@ import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { readViewer } from "../../app/reads";
 import { timers } from "../../platform/timers";
+import { prepareVideoPlayer } from "../../platform/video-player";
 import { appLocalAds, appPlaybackAds } from "./playback-ads";
 
 const releaseAnswers = new WeakSet<object>();
@@ -40,6 +41,7 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
 });
 
 async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> {
+  prepareVideoPlayer();
   const result = await startPlayback(contextOf(item, signedIn));
   if (!result.ok) throw result.path === "signed" ? result.err : new ApiError(0, NETWORK_ERROR);
   if (result.path === "held") {
