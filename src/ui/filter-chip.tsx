@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../app/locale-provider";
+import { PressArea } from "./press-area";
 import { SIZES } from "./sizes";
 import { useTheme } from "./theme";
 import { tokens } from "./tokens";
@@ -23,7 +24,7 @@ export function FilterChip({ label, selected, onPress, testID }: FilterChipProps
     return pressed ? c.cardHover : "transparent";
   };
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={{ selected }}
@@ -41,7 +42,7 @@ export function FilterChip({ label, selected, onPress, testID }: FilterChipProps
       >
         {label}
       </Text>
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { UNAVAILABLE_RETRYING_KEY } from "vyx-common/models/availability";
 import { useI18n } from "../app/locale-provider";
 import { type BannerState, bannerVariant, retryEverything, useBannerState } from "../app/online-reporting";
 import { Icon } from "./icon";
+import { PressArea } from "./press-area";
 import { Spinner } from "./spinner";
 import { useTheme } from "./theme";
 import { tokens } from "./tokens";
@@ -19,7 +20,7 @@ function Retry({ busy, onPress, testID }: RetryProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="button"
       accessibilityLabel={t(busy ? UNAVAILABLE_RETRYING_KEY : "state.tryAgain")}
       accessibilityState={{ disabled: busy, busy }}
@@ -36,7 +37,7 @@ function Retry({ busy, onPress, testID }: RetryProps) {
           <Spinner size={20} />
         </View>
       )}
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -1,10 +1,11 @@
 import { useCallback } from "react";
-import { FlatList, type ListRenderItemInfo, Pressable, StyleSheet, Text, View } from "react-native";
+import { FlatList, type ListRenderItemInfo, StyleSheet, Text, View } from "react-native";
 import type { CardItem, HomeRail } from "vyx-common/models/home";
 import { useI18n } from "../app/locale-provider";
 import { Badge } from "./badge";
 import { cardSize } from "./card-shape";
 import { Icon } from "./icon";
+import { PressArea } from "./press-area";
 import { RailCard } from "./rail-card";
 import { Settle } from "./settle";
 import { useTheme } from "./theme";
@@ -23,10 +24,10 @@ function MoreLink({ label, onPress }: { label: string; onPress: () => void }) {
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
-    <Pressable accessibilityRole="link" accessibilityLabel={label} onPress={onPress} style={styles.more}>
+    <PressArea accessibilityRole="link" accessibilityLabel={label} onPress={onPress} style={styles.more}>
       <Text style={[typeStyle(locale, "label"), { color: c.brand }]}>{label}</Text>
       <Icon name="chevron" size={18} color={c.brand} rtl={locale === "ar"} />
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -1,7 +1,8 @@
 import { useEffect, useState } from "react";
-import { AccessibilityInfo, Animated, Pressable, StyleSheet, Text } from "react-native";
+import { AccessibilityInfo, Animated, StyleSheet, Text } from "react-native";
 import { useI18n } from "../app/locale-provider";
 import { timers } from "../platform/timers";
+import { PressArea } from "./press-area";
 import { useTheme } from "./theme";
 import { type ColourName, tokens } from "./tokens";
 import { typeStyle } from "./type-style";
@@ -58,14 +59,14 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
         {message}
       </Text>
       {action && (
-        <Pressable
+        <PressArea
           accessibilityRole="button"
           onPress={action.onPress}
           testID={action.testID}
           style={styles.action}
         >
           <Text style={[label, { color: c.brand }]}>{action.label}</Text>
-        </Pressable>
+        </PressArea>
       )}
     </Animated.View>
   );

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { Icon } from "../icon";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -50,7 +51,7 @@ export function Checkbox({
   const { locale } = useI18n();
   return (
     <View style={styles.control}>
-      <Pressable
+      <PressArea
         accessibilityRole="checkbox"
         accessibilityLabel={label}
         accessibilityState={{ checked, disabled }}
@@ -61,7 +62,7 @@ export function Checkbox({
       >
         <Box checked={checked} invalid={invalid} />
         <Text style={[typeStyle(locale, "body"), styles.label, { color: c.ink }]}>{label}</Text>
-      </Pressable>
+      </PressArea>
       {children}
     </View>
   );
@@ -70,6 +71,7 @@ export function Checkbox({
 const styles = StyleSheet.create({
   control: { gap: tokens.space[1] },
   row: {
+    outlineOffset: tokens.space[1],
     flexDirection: "row",
     alignItems: "center",
     gap: tokens.space[3],

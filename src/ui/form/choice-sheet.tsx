@@ -2,6 +2,7 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-nati
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../app/locale-provider";
 import { Icon } from "../icon";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -32,7 +33,7 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="radio"
       accessibilityState={{ selected }}
       onPress={onPress}
@@ -41,7 +42,7 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
     >
       <Text style={[typeStyle(locale, "body"), { color: selected ? c.brand : c.ink }]}>{choice.label}</Text>
       {selected && <Icon name="check" size={20} color={c.brand} />}
-    </Pressable>
+    </PressArea>
   );
 }
 

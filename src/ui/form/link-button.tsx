@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../../app/locale-provider";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -16,7 +17,7 @@ export function LinkButton({ label, onPress, disabled = false, align = "start", 
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="button"
       accessibilityState={{ disabled }}
       disabled={disabled}
@@ -33,10 +34,10 @@ export function LinkButton({ label, onPress, disabled = false, align = "start", 
       >
         {label}
       </Text>
-    </Pressable>
+    </PressArea>
   );
 }
 
 const styles = StyleSheet.create({
-  link: { justifyContent: "center", minHeight: tokens.size.targetMin },
+  link: { justifyContent: "center", minHeight: tokens.size.targetMin, outlineOffset: tokens.space[1] },
 });

@@ -1,8 +1,9 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, TextInput, View } from "react-native";
+import { StyleSheet, TextInput, View } from "react-native";
 import { meterLabelKey, passwordScore } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
 import { Icon } from "../icon";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -71,7 +72,7 @@ export function PasswordField({ meter = false, label, help, error, ...input }: P
             },
           ]}
         />
-        <Pressable
+        <PressArea
           accessibilityRole="button"
           accessibilityLabel={t("password.show")}
           accessibilityState={{ selected: revealed }}
@@ -79,7 +80,7 @@ export function PasswordField({ meter = false, label, help, error, ...input }: P
           style={[styles.reveal, { marginEnd: steady(0, box) }]}
         >
           <Icon name={revealed ? "eye-off" : "eye"} size={20} color={c.muted} />
-        </Pressable>
+        </PressArea>
       </View>
       {meter && <StrengthMeter password={password} />}
     </Field>

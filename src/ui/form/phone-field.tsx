@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, Text, TextInput, View } from "react-native";
+import { StyleSheet, Text, TextInput, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { LEFT_TO_RIGHT } from "../left-to-right";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -27,7 +28,7 @@ function DialCodeBox({ dialCode, dialCodes, onDialCode, invalid }: DialCodeProps
   const box = useInputBox({ focused: open, invalid });
   return (
     <>
-      <Pressable
+      <PressArea
         accessibilityRole="button"
         accessibilityLabel={t("signin.dialCode", { code: dialCode })}
         accessibilityHint={t("signin.dialCodePick")}
@@ -37,7 +38,7 @@ function DialCodeBox({ dialCode, dialCodes, onDialCode, invalid }: DialCodeProps
       >
         <Text style={[typeStyle("en", "body"), { color: c.ink }]}>{dialCode}</Text>
         <DownMark size={18} />
-      </Pressable>
+      </PressArea>
       <ChoiceSheet
         visible={open}
         title={t("signin.dialCodePick")}

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import type { Locale } from "vyx-common/brand";
 import { useI18n } from "../../app/locale-provider";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -32,11 +33,12 @@ function Segment({ option, selected, onPress }: SegmentProps) {
     return pressed ? c.ink : c.muted;
   };
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="radio"
       accessibilityState={{ selected }}
       onPress={onPress}
       testID={option.testID}
+      ringColor={selected ? c.ink : undefined}
       style={({ pressed }) => [styles.segment, { backgroundColor: background(pressed) }]}
     >
       {({ pressed }) => (
@@ -47,7 +49,7 @@ function Segment({ option, selected, onPress }: SegmentProps) {
           {option.label}
         </Text>
       )}
-    </Pressable>
+    </PressArea>
   );
 }
 

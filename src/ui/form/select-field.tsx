@@ -1,6 +1,7 @@
 import { useState } from "react";
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../../app/locale-provider";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -36,7 +37,7 @@ export function SelectField({
   const chosen = choices.find((choice) => choice.value === value)?.label;
   return (
     <Field label={label} help={help} error={error}>
-      <Pressable
+      <PressArea
         accessibilityRole="button"
         accessibilityLabel={`${label}: ${chosen ?? placeholder}`}
         accessibilityState={{ disabled }}
@@ -56,7 +57,7 @@ export function SelectField({
           {chosen ?? placeholder}
         </Text>
         <DownMark size={20} />
-      </Pressable>
+      </PressArea>
       <ChoiceSheet
         visible={open}
         title={label}

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { typeStyle } from "../type-style";
@@ -43,7 +44,7 @@ export function SwitchRow({
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="switch"
       accessibilityLabel={label}
       accessibilityHint={help}
@@ -58,7 +59,7 @@ export function SwitchRow({
         {help && <Text style={[typeStyle(locale, "caption"), { color: c.muted }]}>{help}</Text>}
       </View>
       <Track on={value} />
-    </Pressable>
+    </PressArea>
   );
 }
 
@@ -66,6 +67,7 @@ const { w, h, knob, knobRadius } = FORM.switch;
 
 const styles = StyleSheet.create({
   row: {
+    outlineOffset: tokens.space[1],
     flexDirection: "row",
     alignItems: "center",
     gap: tokens.space[3],

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import type { Locale } from "vyx-common/brand";
+import { PressArea } from "../press-area";
 import { SIZES } from "../sizes";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
@@ -19,7 +20,7 @@ interface TextActionProps {
 export function TextAction({ text, locale, color, accessibilityLabel, onPress, testID }: TextActionProps) {
   const { c } = useTheme();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       onPress={onPress}
@@ -29,7 +30,7 @@ export function TextAction({ text, locale, color, accessibilityLabel, onPress, t
       <Text accessibilityLanguage={locale} style={[typeStyle(locale, "label"), { color }]}>
         {text}
       </Text>
-    </Pressable>
+    </PressArea>
   );
 }
 

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { Icon, type IconName } from "../icon";
+import { PressArea } from "../press-area";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 
@@ -13,7 +14,7 @@ interface TopBarButtonProps {
 export function TopBarButton({ icon, label, onPress, testID }: TopBarButtonProps) {
   const { c } = useTheme();
   return (
-    <Pressable
+    <PressArea
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
@@ -21,7 +22,7 @@ export function TopBarButton({ icon, label, onPress, testID }: TopBarButtonProps
       style={({ pressed }) => [styles.button, { backgroundColor: pressed ? c.cardHover : "transparent" }]}
     >
       <Icon name={icon} color={c.ink} />
-    </Pressable>
+    </PressArea>
   );
 }
 
