@@ -6,7 +6,7 @@ import { hostProps } from "./host-props";
 /** A device begins every line where the layout does; a browser where its own script would. */
 const { start } = StyleSheet.create({ start: { textAlign: "start" as TextStyle["textAlign"] } });
 
-const Text = ({ style, ...props }: TextProps) =>
-  createElement(WebText, { ...hostProps(props), style: [start, style] });
+const Text = ({ style, accessibilityLanguage: lang, ...props }: TextProps) =>
+  createElement(WebText, { ...hostProps(props), ...(lang && { lang }), style: [start, style] });
 
 export default Text as unknown as typeof WebText;

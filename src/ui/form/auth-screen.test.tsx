@@ -11,7 +11,7 @@ test("the page leads back, away and to the other language only where it can", as
 
   await redraw(<AuthScreen onBack={onBack} onClose={() => {}} />);
   expect(shown()).toEqual(["auth-back", "auth-language", "auth-close"]);
-  expect(byTestID("auth-language")?.textContent).toBe("العربية");
+  expect(byTestID("auth-language")?.querySelector("[lang=ar]")?.textContent).toBe("العربية");
   await tap("auth-back");
   expect(onBack).toHaveBeenCalledTimes(1);
 
