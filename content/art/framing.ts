@@ -12,7 +12,7 @@ function shapeOf({ w, h }: Size): Shape {
 
 /** Titles, texts and buttons cover a part of most pictures: the subject keeps out of it. */
 const CENTRED: Record<Shape, Framing> = {
-  wide: { cx: 0.5, horizon: 0.56, zoom: 1.12 },
+  wide: { cx: 0.5, horizon: 0.56, zoom: 1 },
   square: { cx: 0.5, horizon: 0.56, zoom: 1.12 },
   upright: { cx: 0.5, horizon: 0.55, zoom: 1.3 },
   tall: { cx: 0.5, horizon: 0.56, zoom: 1.34 },
@@ -29,7 +29,7 @@ export function framingOf(role: ArtRole, size: Size): Framing {
   }
   switch (role) {
     case "poster2x3":
-      return { ...framing, zoom: 1.04 };
+      return { ...framing, zoom: 0.96 };
     case "heroTV":
       return { cx: 0.69, horizon: 0.63, zoom: 1 };
     case "heroTVAr":

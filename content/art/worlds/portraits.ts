@@ -17,15 +17,20 @@ export interface Portrait {
   cast?: readonly Actor[];
 }
 
+/** Left free above the head, as a share of the height. */
+const HEADROOM = 0.07;
+
 /** Someone in profile, with their world exposed inside them. */
 export function portrait(
   stage: Stage,
   palette: Palette,
-  { who, size = 660, mirrored, inside, cast = [] }: Portrait,
+  { who, size: wanted = 660, mirrored, inside, cast = [] }: Portrait,
   paintScene: (stage: Stage, scene: Scene) => void,
 ) {
   const { ctx, cx, w, h, horizon, scale } = stage;
   const middle = horizon - h * 0.14;
+  const foot = horizon + h * 0.22;
+  const size = Math.min(wanted, foot - h * HEADROOM);
   ctx.fillStyle = radial(stage, cx, middle, Math.max(w, h) * 0.78, [
     [0, palette.haze],
     [0.35, mix(palette.haze, palette.lit, 0.55)],
@@ -59,7 +64,6 @@ export function portrait(
   );
   paintScene(inner, inside);
   const path = outlineOf(who);
-  const foot = horizon + h * 0.22;
   place(stage, { x: cx, y: foot, size, ...(mirrored && { mirrored }) }, (local) => {
     local.fillStyle = palette.rim;
     local.fill(path);
