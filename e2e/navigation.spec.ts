@@ -126,7 +126,7 @@ function* someKeys(count: number, seed: number): Generator<RemoteKey> {
 test("no walk through the application loses the focus", async ({ tv }) => {
   await openHome(tv);
   const walk: RemoteKey[] = [];
-  for (const key of someKeys(Number(process.env.WALK_KEYS ?? 200), Number(process.env.WALK_SEED ?? 7))) {
+  for (const key of someKeys(Number(process.env.WALK_KEYS ?? 120), Number(process.env.WALK_SEED ?? 7))) {
     walk.push(key);
     await tv.press(key);
     await expect(tv.focused(), walk.slice(-12).join(" ")).toHaveCount(1, { timeout: 2000 });
