@@ -3,8 +3,10 @@ import { faded, mix } from "./kit/colour";
 import { type Place, place, type Stage, silhouette } from "./kit/stage";
 import type { Palette } from "./palettes";
 import * as animals from "./subjects/animals";
-import * as characters from "./subjects/characters";
+import * as children from "./subjects/children";
+import * as creatures from "./subjects/creatures";
 import * as people from "./subjects/people";
+import * as props from "./subjects/props";
 import * as things from "./subjects/things";
 import * as vehicles from "./subjects/vehicles";
 
@@ -205,7 +207,7 @@ function drawFolds(stage: Stage, at: Place, folds: readonly Stroke[], colour: st
   });
 }
 
-const PAINTED = { ...vehicles, ...characters } as const satisfies Record<
+const PAINTED = { ...vehicles, ...children, ...creatures, ...props } as const satisfies Record<
   string,
   (stage: Stage, at: Place, palette: Palette, fill: string) => void
 >;
@@ -221,6 +223,11 @@ export interface Actor {
   mirrored?: boolean;
   /** 0 is near; towards 1 the air takes its colour. */
   depth?: number;
+}
+
+/** Who is in a scene; every world takes some. */
+export interface Company {
+  cast?: readonly Actor[];
 }
 
 export function act(stage: Stage, palette: Palette, ground: number, actors: readonly Actor[]) {

@@ -1,10 +1,18 @@
 import type { Stage } from "./kit/stage";
 import { PALETTES, type PaletteName } from "./palettes";
-import { arches, corridor, room, shaft, vault } from "./worlds/indoors";
+import { arches } from "./worlds/arches";
+import { corridor } from "./worlds/corridor";
+import { dome } from "./worlds/dome";
+import { house } from "./worlds/house";
+import { office } from "./worlds/office";
 import { city, creek, desert, sea } from "./worlds/outdoors";
-import { dome, house, office, pitch, souk } from "./worlds/places";
+import { pitch } from "./worlds/pitch";
 import { type Portrait, portrait } from "./worlds/portraits";
+import { room } from "./worlds/room";
+import { shaft } from "./worlds/shaft";
+import { souk } from "./worlds/souk";
 import { deep, hills, rain } from "./worlds/stories";
+import { vault } from "./worlds/vault";
 
 const WORLDS = {
   arches,

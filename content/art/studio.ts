@@ -10,7 +10,7 @@ import type { Drawn } from "./worker";
 const HERE = dirname(fileURLToPath(import.meta.url));
 
 /** What was drawn last time, and from what, by art id. */
-type Record_ = Record<string, { inputs: string; images: Drawn }>;
+type Ledger = Record<string, { inputs: string; images: Drawn }>;
 
 const filesBelow = (folder: string): string[] =>
   readdirSync(folder, { withFileTypes: true })
@@ -39,9 +39,9 @@ export async function drawAll(
   onProgress: (done: number, of: number) => void,
 ): Promise<StudioReport> {
   const ledger = join(folder, "drawn.json");
-  const before: Record_ = existsSync(ledger) ? JSON.parse(readFileSync(ledger, "utf8")) : {};
+  const before: Ledger = existsSync(ledger) ? JSON.parse(readFileSync(ledger, "utf8")) : {};
   const tools = brushes();
-  const after: Record_ = {};
+  const after: Ledger = {};
   const due: { job: ArtJob; inputs: string }[] = [];
   for (const job of jobs) {
     const inputs = sha256(`${tools}${JSON.stringify(job)}`);

@@ -45,7 +45,8 @@ export function dhow(stage: Stage, at: Place, palette: Palette, fill: string) {
         ctx.stroke();
       }
       const fold = ctx.createLinearGradient(-60, 0, 50, 0);
-      for (let at_ = 0; at_ <= 8; at_++) fold.addColorStop(at_ / 8, faded(palette.shade, at_ % 2 ? 0.24 : 0));
+      for (let step = 0; step <= 8; step++)
+        fold.addColorStop(step / 8, faded(palette.shade, step % 2 ? 0.24 : 0));
       ctx.fillStyle = fold;
       ctx.fillRect(-70, -110, 130, 100);
       ctx.restore();

@@ -1,4 +1,4 @@
-import { type Actor, act } from "../cast";
+import { act, type Company } from "../cast";
 import { oldTown, skyline } from "../kit/city";
 import { faded, mix } from "../kit/colour";
 import { polygon } from "../kit/curve";
@@ -10,8 +10,7 @@ import { water } from "../kit/water";
 import type { Palette } from "../palettes";
 
 /** What every open-air scene may set. Distances are points from the subject's middle. */
-export interface OpenAir {
-  cast?: readonly Actor[];
+export interface OpenAir extends Company {
   /** The sun or moon: its place from the subject, its height above the horizon and its radius. */
   sun?: { dx: number; up: number; radius: number; moon?: boolean; rays?: number };
   /** The paths of the stars over one night. */

@@ -1,4 +1,4 @@
-import { type Actor, act } from "../cast";
+import { act, type Company } from "../cast";
 import { oldTown } from "../kit/city";
 import { faded, mix } from "../kit/colour";
 import { disc, outline } from "../kit/curve";
@@ -7,25 +7,16 @@ import { bokeh, glow, rays } from "../kit/light";
 import { moon, orb, stars } from "../kit/sky";
 import { apart, type Stage, vertical } from "../kit/stage";
 import type { Palette } from "../palettes";
-
-export interface Story {
-  cast?: readonly Actor[];
-}
+import { backdrop } from "./backdrop";
 
 /** Round hills, fat clouds and a moon within reach: the world of picture books. */
 export function hills(
   stage: Stage,
   palette: Palette,
-  { cast = [], big }: Story & { big?: { dx: number; up: number; radius: number; bitten?: boolean } },
+  { cast = [], big }: Company & { big?: { dx: number; up: number; radius: number; bitten?: boolean } },
 ) {
   const { ctx, cx, w, h, horizon, random } = stage;
-  ctx.fillStyle = vertical(
-    stage,
-    0,
-    horizon + 60,
-    palette.sky.map((colour, at) => [at / (palette.sky.length - 1), colour] as const),
-  );
-  ctx.fillRect(0, 0, w, h);
+  backdrop(stage, palette, horizon + 60);
   if (palette.stars) stars(stage, palette.stars);
   if (big) {
     const [x, y] = [cx + big.dx, horizon - big.up];
@@ -92,7 +83,7 @@ function puff(stage: Stage, x: number, y: number, size: number, { clouds, haze: 
 export function deep(
   stage: Stage,
   palette: Palette,
-  { cast = [], lamp }: Story & { lamp?: { dx: number; up: number } },
+  { cast = [], lamp }: Company & { lamp?: { dx: number; up: number } },
 ) {
   const { ctx, cx, w, h, horizon, random } = stage;
   ctx.fillStyle = vertical(stage, 0, h, [
@@ -147,16 +138,10 @@ function weeds({ ctx, w, h, random }: Stage, palette: Palette) {
 export function rain(
   stage: Stage,
   palette: Palette,
-  { cast = [], heavy = 1, village }: Story & { heavy?: number; village?: boolean },
+  { cast = [], heavy = 1, village }: Company & { heavy?: number; village?: boolean },
 ) {
   const { ctx, cx, w, h, horizon, random, light } = stage;
-  ctx.fillStyle = vertical(
-    stage,
-    0,
-    horizon,
-    palette.sky.map((colour, at) => [at / (palette.sky.length - 1), colour] as const),
-  );
-  ctx.fillRect(0, 0, w, h);
+  backdrop(stage, palette);
   if (village) {
     glow(stage, cx, horizon - 60, 420, palette.windows, 0.4);
     for (const [at, far] of [0.55, 0.15].entries()) {
