@@ -1,6 +1,7 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { Image, StyleSheet, View } from "react-native";
 import { useArtImage } from "../../../app/artwork";
+import { sideNavLayout } from "../../../nav/side-nav-layout";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { ArtPicture } from "../../../ui/art-picture";
 import { ART_FILL } from "../../../ui/card-art";
@@ -88,9 +89,13 @@ const EASE_OUT = [
   [0.7, 0],
 ] as const;
 
+/** Over this share of its width the picture comes out from under the side navigation. */
+const NAV_FADE = 0.015;
+
 /** The modern hero's picture, behind everything from edge to edge. */
 export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; size: Size; fade: number }) {
   const art = useArtImage(url);
+  const navEnd = sideNavLayout(useTheme()).collapsed / size.width;
   const strength = Math.min(1, Math.max(0, fade));
   const middle = 0.5 + 0.3 * strength;
   return (
@@ -108,7 +113,11 @@ export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; 
       )}
       <GroundFade
         from="start"
-        stops={[[0, 0.65 + 0.25 * strength], ...EASE_OUT.map(([at, share]) => [at, share * middle] as const)]}
+        stops={[
+          [navEnd, 1],
+          [navEnd + NAV_FADE, 0.65 + 0.25 * strength],
+          ...EASE_OUT.map(([at, share]) => [at, share * middle] as const),
+        ]}
       />
       <GroundFade
         from="bottom"

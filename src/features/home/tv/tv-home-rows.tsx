@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "reac
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
+import { tvCardLabel, tvCardSize } from "../../../tv/home/card-size";
 import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-layout";
 import { colOf, rowOf } from "../../../tv/home/scroll-offset";
 import { useTvType } from "../../../tv/tv-type";
@@ -87,9 +88,11 @@ function ChipsRow({
   );
 }
 
+/** As high as the rail whose place it takes. */
 function StateRow(props: RowProps<TvStateRow> & Pick<RowActions, "onRetryRow" | "onRetryScreen">) {
   const { row, index, home, precedenceOf, onRetryRow, onRetryScreen } = props;
-  const { id, title, sectionType, state, rowKey } = row;
+  const { id, title, sectionType, shape, state, rowKey } = row;
+  const theme = useTheme();
   return (
     <TvRailFrame
       title={title}
@@ -98,11 +101,13 @@ function StateRow(props: RowProps<TvStateRow> & Pick<RowActions, "onRetryRow" | 
         home.controller.rowLayout(id, nativeEvent.layout.y, nativeEvent.layout.height)
       }
     >
-      <TvStateTile
-        {...home.propsOf({ target: "rowState", row: index }, precedenceOf(0))}
-        row={row}
-        onRetry={() => (rowKey === undefined ? onRetryScreen() : onRetryRow(rowKey))}
-      />
+      <View style={{ height: tvCardSize(shape, theme).height + tvCardLabel(shape, theme).reserve }}>
+        <TvStateTile
+          {...home.propsOf({ target: "rowState", row: index }, precedenceOf(0))}
+          row={row}
+          onRetry={() => (rowKey === undefined ? onRetryScreen() : onRetryRow(rowKey))}
+        />
+      </View>
     </TvRailFrame>
   );
 }

@@ -1,5 +1,4 @@
 import { useIsFocused } from "@react-navigation/native";
-import { LinearGradient } from "expo-linear-gradient";
 import { useCallback, useMemo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import type { NavTarget } from "vyx-common/models/navigation";
@@ -10,11 +9,9 @@ import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
 import { TV_RAIL_PAD_TOP } from "../../../tv/home/card-size";
 import { tvHomeSkeleton } from "../../../tv/home/hero-layout";
 import { tvHomeLayout } from "../../../tv/home/home-layout";
-import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { TV_SCREENS } from "../../../tv/screens";
 import { tvScale } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
-import { withAlpha } from "../../../ui/colour";
 import { Skeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
@@ -79,21 +76,13 @@ function useHeaderControls(
   }, [home, initial, precedence]);
 }
 
-/** Lets what passes under the side navigation fade out, where it would end in a hard edge. */
-function SideNavFade() {
+/** A card that has passed under the side navigation doesn't look out behind it. */
+function SideNavEdge() {
   const theme = useTheme();
-  const { ground } = theme.c;
   const start = -tabShift("Home", sideNavLayout(theme));
-  const [from, to] = isRtl(layoutDirection()) ? [1, 0] : [0, 1];
+  const width = tokens.space[2] * tvScale(theme);
   return (
-    <LinearGradient
-      pointerEvents="none"
-      colors={[ground, withAlpha(ground, 0.8), withAlpha(ground, 0)]}
-      locations={[0, 0.4, 1]}
-      start={{ x: from, y: 0 }}
-      end={{ x: to, y: 0 }}
-      style={[styles.edge, { start, width: tokens.space[6] * tvScale(theme) }]}
-    />
+    <View pointerEvents="none" style={[styles.edge, { start, width, backgroundColor: theme.c.ground }]} />
   );
 }
 
@@ -185,7 +174,7 @@ export function TvHome() {
           />
         )}
       </ScrollView>
-      <SideNavFade />
+      <SideNavEdge />
     </View>
   );
 }
