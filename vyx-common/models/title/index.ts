@@ -1,0 +1,11 @@
+export { countLabel, pluralKey } from "../../i18n";
+export * from "./episode-row";
+export * from "./hero-art";
+export * from "./load-title";
+export * from "./my-list";
+export * from "./primary-action";
+export * from "./related-items";
+export * from "./seasons";
+export * from "./share-title";
+export * from "./title-texts";
+export * from "./title-view";
