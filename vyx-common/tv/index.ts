@@ -12,3 +12,5 @@ export * from "./reading-direction";
 export * from "./remote-action";
 export * from "./remote-dispatcher";
 export * from "./stream-grants";
+export * from "./title-focus";
+export * from "./title-layout";
