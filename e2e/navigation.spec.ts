@@ -106,6 +106,31 @@ test("a guest's account is behind sign-in, and Back leads out of it", async ({ t
   await expect(tv.focused()).toBeVisible();
 });
 
+test("the brand covers the way into the player and out of it, no longer than it takes", async ({ tv }) => {
+  await openHome(tv);
+  const cover = tv.byId("tv-brand-cover");
+  await tv.press("select");
+  await expect(cover).toBeVisible();
+  await expect(tv.screen("Player")).toBeVisible();
+  await expect(cover).toHaveCount(0);
+
+  const covered = tv.page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        let came = 0;
+        const look = () => {
+          const isThere = document.querySelector('[data-testid="tv-brand-cover"]') !== null;
+          if (isThere) came ||= performance.now();
+          else if (came) return resolve(performance.now() - came);
+          requestAnimationFrame(look);
+        };
+        look();
+      }),
+  );
+  await tv.press("back");
+  expect(await covered).toBeLessThan(1000);
+});
+
 test("Back leads out of the application from anywhere", async ({ tv }) => {
   await tv.open("/search");
   await expect(tv.focused()).toBeVisible();

@@ -65,7 +65,8 @@ export function StackView({ state, descriptors, onOpened }: StackViewProps) {
   }, [top, settled]);
 
   const open = useEffectEvent(async (isCurrent: () => boolean) => {
-    if (isPushed) await moveIn(scene.current, animation).catch(() => {});
+    // Also without a movement it is told later, as on devices: first the change of screens, then its end.
+    await (isPushed && moveIn(scene.current, animation).catch(() => {}));
     if (!isCurrent()) return;
     setSettled(top);
     onOpened(top);
