@@ -95,8 +95,8 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       palette: "noon",
       swell: 0.45,
       cast: [
-        { role: "tinWhale", size: 270, dx: -20 },
-        { role: "noora", size: 150, dx: 84, dy: -252 },
+        { role: "tinWhale", size: 248, dx: -14 },
+        { role: "noora", size: 146, dx: 80, dy: -232 },
       ],
       near: 0.24,
     },
@@ -112,7 +112,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
       cast: [
         { role: "leaningPalm", size: 460, dx: -130 },
         { role: "moonGoat", size: 130, dx: -20, dy: -334 },
-        { role: "hamdoon", size: 170, dx: -290 },
+        { role: "hamdoon", size: 170, dx: -248 },
       ],
     },
     hand: "playful",
@@ -209,7 +209,7 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     colour: "#fff8dc",
   },
   "thirteenth-courtyard": {
-    scene: { world: "arches", palette: "ember", cast: [{ role: "stillWoman", size: 260 }] },
+    scene: { world: "arches", palette: "ember", cast: [{ role: "stillWoman", size: 250, dy: -56 }] },
     hand: "drama",
     colour: "#ffd7b0",
   },
@@ -260,7 +260,13 @@ export const KEY_ART: Readonly<Record<string, KeyArt>> = {
     colour: "#fff6ea",
   },
   "eleven-minutes": {
-    scene: { world: "rain", palette: "night", heavy: 2, village: true, cast: [{ role: "child", size: 170 }] },
+    scene: {
+      world: "rain",
+      palette: "night",
+      heavy: 2,
+      village: true,
+      cast: [{ role: "child", size: 170, dy: -70 }],
+    },
     hand: "calm",
     colour: "#dcecf8",
   },
