@@ -4,14 +4,12 @@ import {
   type NavigationState,
   type ParamListBase,
   type PartialState,
-  useRoute,
 } from "@react-navigation/native";
-import { type ComponentType, useContext, useEffect, useRef, useState } from "react";
+import { useContext, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AuthStage,
   presentationFor,
-  type RouteName,
   routesFor,
   STAGE_ROUTE,
   sideFor,
@@ -22,17 +20,14 @@ import { useAuthFlow } from "vyx-common/react";
 import { brandCover } from "../app/brand-cover";
 import { useGuestMode } from "../app/guest-mode";
 import { clearGuestPlace, saveGuestPlace } from "../app/guest-place";
-import { usePlayerRoute } from "../app/play-gate";
 import { useSessionState } from "../app/session-provider";
-import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme";
 import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
-import { Placeholder } from "./placeholder";
+import { componentFor } from "./route-component";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
-import { TabNavigator } from "./tab-navigator";
 
 const Stack = createStackNavigator<ParamListBase>();
 
@@ -40,30 +35,9 @@ const Stack = createStackNavigator<ParamListBase>();
 export const navigatorPass = (shownKey: string | null, gateKey: string): "navigator" | "between" =>
   shownKey === null || shownKey === gateKey ? "navigator" : "between";
 
-/** Draws a player only where its play needs no account, or has one. */
-function guarded(name: "Player" | "LivePlayer", Player: ComponentType): ComponentType {
-  return function GuardedPlayer() {
-    const { params } = useRoute();
-    return usePlayerRoute({ name, params: params as Record<string, unknown> }) && <Player />;
-  };
-}
-
-const components = new Map<RouteName, ComponentType>();
-
-/** The same component for the same route: another one would be mounted anew. */
-function componentFor(name: RouteName): ComponentType {
-  let component = components.get(name);
-  if (!component) {
-    const screen = name === "Tabs" ? TabNavigator : (screenOf(name, isTV()) ?? Placeholder);
-    component = name === "Player" || name === "LivePlayer" ? guarded(name, screen) : screen;
-    components.set(name, component);
-  }
-  return component;
-}
-
 function Blank({ testID }: { testID: string }) {
   const { c } = useTheme();
-  return <View testID={testID} style={[styles.blank, { backgroundColor: c.ground }]} />;
+  return <View testID={testID} style={[styles.screen, { backgroundColor: c.ground }]} />;
 }
 
 function useAuthStage(): AuthStage {
@@ -128,14 +102,12 @@ export function RootStack() {
     <Stack.Navigator
       key={gate.key}
       initialRouteName={root}
-      screenOptions={{
-        headerShown: false,
-        contentStyle: { backgroundColor: c.ground },
-        animation: "slide_from_right",
-      }}
+      screenOptions={{ headerShown: false, animation: "slide_from_right" }}
       // A zone remembers its focus: a viewer who returns finds it where it was.
       screenLayout={({ children }) => (
-        <FocusZone style={styles.screen}>{mountedKey === gate.key && children}</FocusZone>
+        <FocusZone style={[styles.screen, { backgroundColor: c.ground }]}>
+          {mountedKey === gate.key && children}
+        </FocusZone>
       )}
       screenListeners={({ route }) => ({
         transitionEnd({ data }) {
@@ -155,4 +127,4 @@ export function RootStack() {
   );
 }
 
-const styles = StyleSheet.create({ blank: { flex: 1 }, screen: { flex: 1 } });
+const styles = StyleSheet.create({ screen: { flex: 1 } });

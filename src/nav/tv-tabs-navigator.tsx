@@ -11,22 +11,17 @@ import {
 } from "@react-navigation/native";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type FocusEvent, StyleSheet, View } from "react-native";
-import type { Unsubscribe } from "vyx-common/models/ports";
 import { TvOfflineIndicator } from "../app/online-reporting";
-import { requestFocus, requestFocusUntil } from "../tv/focus-request";
 import type { FocusTarget } from "../tv/focus-target";
 import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme";
-import { handOffFocus } from "./side-nav-focus";
 import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";
-import { type RegisterInitialFocus, TabInitialFocusContext } from "./tab-initial-focus";
+import { createTabFocus } from "./tab-focus";
+import { TabInitialFocusContext } from "./tab-initial-focus";
 import { TvSideNav } from "./tv-side-nav";
 
-interface TvTabsEvents {
-  tabPress: { data: undefined; canPreventDefault: true };
-  [event: string]: { data?: unknown; canPreventDefault?: boolean };
-}
+type TvTabsEvents = { tabPress: { data: undefined; canPreventDefault: true } };
 
 type TvTabsProps = DefaultNavigatorOptions<
   ParamListBase,
@@ -37,42 +32,6 @@ type TvTabsProps = DefaultNavigatorOptions<
   NavigationProp<ParamListBase>
 > &
   TabRouterOptions & { tabs: readonly string[] };
-
-/** Where focus was, and where it begins, in each tab. */
-function createTabFocus() {
-  const last = new Map<string, FocusTarget>();
-  const initial = new Map<string, FocusTarget>();
-  const registers = new Map<string, RegisterInitialFocus>();
-  let cancelAsking: Unsubscribe = () => {};
-
-  return {
-    note: (key: string, control: FocusTarget) => void last.set(key, control),
-    /** The same function for the same tab. */
-    registerFor(key: string): RegisterInitialFocus {
-      const register =
-        registers.get(key) ??
-        ((control) => {
-          if (control) initial.set(key, control);
-          else initial.delete(key);
-        });
-      registers.set(key, register);
-      return register;
-    },
-    handOff: (key: string, lastFailed: boolean) =>
-      handOffFocus<FocusTarget>({
-        last: last.get(key),
-        initial: initial.get(key),
-        lastFailed,
-        focus: requestFocus,
-        focusUntil(control) {
-          cancelAsking();
-          cancelAsking = requestFocusUntil(control, () => last.has(key));
-        },
-        forget: () => void last.delete(key),
-      }),
-    stop: () => cancelAsking(),
-  };
-}
 
 /** Tabs beside a side navigation. A tab is mounted when it is first shown, and stays. */
 function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
