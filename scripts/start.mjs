@@ -10,8 +10,12 @@ try {
   fail(error);
 }
 
-const state = ["--state-file", ".run/service-state.json"];
-const service = spawn("npx", ["tsx", "service/main.ts", ...state, ...process.argv.slice(2)], {
+// The service is one release ahead of the built-in one, as it usually is for an installed application.
+const settings = [
+  ...["--state-file", ".run/service-state.json"],
+  ...["--release-file", ".run/content/next-release.json"],
+];
+const service = spawn("npx", ["tsx", "service/main.ts", ...settings, ...process.argv.slice(2)], {
   cwd: ROOT,
   stdio: "inherit",
 });
