@@ -1,10 +1,14 @@
+export * from "./break-road";
 export * from "./busy-state";
 export * from "./chapter-segments";
+export * from "./chrome-texts";
+export * from "./chrome-times";
 export * from "./end-state";
 export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./held-start";
 export * from "./live-badge";
 export * from "./local-ads";
 export * from "./next-card";
+export { createNextCountdown } from "./next-countdown";
 export * from "./play-failure";
 export * from "./play-item";
 export * from "./playback-descriptor";

@@ -1,0 +1,22 @@
+import type { AdState } from "vyx-common/models/ads";
+import type { RemoteAction } from "vyx-common/tv";
+
+/** What the client-side ads of a screen last reported. */
+export interface DeviceAdState {
+  ad: AdState | null;
+  canSkip: boolean;
+}
+
+export const csaiBreakOn = ({ ad }: Pick<DeviceAdState, "ad">): boolean => ad !== null;
+
+/** While an ad of the device plays, the top bar alone stays: the ad can be left, but not controlled. */
+export const fullPlayerChrome = (topBar: boolean, breakOn: boolean) => ({
+  topBar,
+  contentControls: topBar && !breakOn,
+});
+
+export const inlinePlayerChrome = (breakOn: boolean) => ({ mute: true, contentControls: !breakOn });
+
+/** What a key of the remote control does during an ad of the device. */
+export const tvBreakKey = (action: RemoteAction): "leave" | "taken" =>
+  action === "back" ? "leave" : "taken";

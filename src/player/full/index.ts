@@ -1,0 +1,2 @@
+export * from "./chrome-places";
+export * from "./chrome-rules";
