@@ -12,12 +12,21 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
   const seenIds = new Set<string>();
   let streamSec = 0;
   let plannedSec: number | undefined;
+  /** The break that must be seen first. */
+  let gateId: string | undefined;
 
   function afterBreak(adBreak: ServerAdBreak): Detour | undefined {
     seenIds.add(adBreak.id);
     const toSec = plannedSec;
     plannedSec = undefined;
     return toSec === undefined ? undefined : { toSec, sought: true };
+  }
+
+  function seekStream(toSec: number): number {
+    const plan = seekPlan(breaks, seenIds, streamSec, toSec);
+    plannedSec = plan.then;
+    gateId = plannedSec === undefined ? undefined : breakAt(breaks, plan.seekTo)?.breakId;
+    return plan.seekTo;
   }
 
   return {
@@ -41,11 +50,11 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
       return seen && { toSec: breakEnd(seen), sought: false };
     },
     /** Where a seek to a place in the content goes first. */
-    seek(contentSec: number): number {
-      const plan = seekPlan(breaks, seenIds, streamSec, streamTime(breaks, contentSec));
-      plannedSec = plan.then;
-      return plan.seekTo;
-    },
+    seek: (contentSec: number): number => seekStream(streamTime(breaks, contentSec)),
+    /** The same for a place in the stream. */
+    seekStream,
+    /** A seek goes on after the ads that are on now. */
+    isHeld: () => plannedSec !== undefined && breakAt(breaks, streamSec)?.breakId === gateId,
     /** Leaves the break that is on. */
     skip(): Detour | undefined {
       const state = breakAt(breaks, streamSec);

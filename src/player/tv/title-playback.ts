@@ -1,0 +1,359 @@
+import { type AdState, breaksOf, contentDuration, matchTime, streamPositionFor } from "vyx-common/models/ads";
+import {
+  BUSY_IDLE,
+  createBreakRoad,
+  createScreenGuard,
+  type Detour,
+  type EngineAdEvent,
+  isBusy,
+  type PlayerEngine,
+  pendingTarget,
+  type StreamGrant,
+  startPosition,
+  titleInfo,
+} from "vyx-common/models/playback";
+import { createListeners, type Timers } from "vyx-common/models/ports";
+import {
+  type ControlEffect,
+  type ControlStep,
+  type ControlsState,
+  controlsReady,
+  enginePlaying,
+  engineTime,
+  initialControls,
+  interruptedStep,
+  PLAYBACK_NOTICE,
+  type PlayerNotice,
+  playWanted,
+  seekControls,
+  seekFailed,
+  seekRetargeted,
+  seekSettled,
+} from "vyx-common/tv";
+import { createPlaybackTracking } from "../analytics/playback-tracking";
+import { trackedEngine } from "../analytics/tracked-engine";
+import type { PlayerEngineChoice } from "../engine/choose-player-engine";
+import type { StartPlace } from "./vod-host";
+
+/** Where playback leads once it is over. */
+export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
+
+export interface ClientAd {
+  ad: AdState | null;
+  canSkip: boolean;
+}
+
+export interface TitlePlaybackState {
+  controls: ControlsState;
+  /** The ad that the device plays in place of the stream. */
+  client: ClientAd;
+  /** One that is part of the stream. */
+  serverAd: AdState | null;
+  hasPicture: boolean;
+  exit: PlayerExit | null;
+}
+
+/** The ads that the device plays, as the player sees them. */
+export interface ClientAds {
+  prepare(): Promise<void>;
+  inBreak(): boolean;
+  /** Where a seek goes first. */
+  seek(fromSec: number, toSec: number): number;
+  skip(): void;
+  onAdEvent(event: EngineAdEvent): void;
+  watching(isPlaying: boolean): void;
+  close(): void;
+}
+
+export interface ClientAdsRequest {
+  engine: PlayerEngine;
+  resumeSec: number;
+  onState(state: ClientAd): void;
+  onAdReport: ReturnType<typeof createPlaybackTracking>["adEvent"];
+  onSeek(toSec: number): void;
+}
+
+export interface TitlePlaybackOptions {
+  grant: StreamGrant;
+  start: StartPlace;
+  choice: Pick<PlayerEngineChoice, "kind" | "engine">;
+  timers: Timers;
+  startAds(request: ClientAdsRequest): ClientAds | undefined;
+  /** Tells the service at once where the viewer is. */
+  beatNow(): void;
+  onFirstPicture(): void;
+  onTracks(): void;
+  /** Playback has stopped without the viewer's doing. */
+  onStopped(): void;
+  /** The stream broke; true when another takes its place. */
+  onFailure(positionSec: number | undefined): boolean;
+  onEnded(notice: PlayerNotice, positionSec: number | undefined): void;
+}
+
+const NO_AD: ClientAd = { ad: null, canSkip: false };
+
+/** Plays one stream of a title, from its load until its end. */
+export function createTitlePlayback(options: TitlePlaybackOptions) {
+  const { grant, start, choice, timers, beatNow } = options;
+  const { descriptor, streamUrl } = grant;
+  const { durationSec } = descriptor;
+  const breaks = breaksOf(descriptor);
+  const road = createBreakRoad(breaks);
+  const changes = createListeners();
+  const source = { streamUrl };
+  let engine: PlayerEngine | undefined;
+  let ads: ClientAds | undefined;
+  let startSec = 0;
+  /** Until playback has reached its start, its position says nothing about the viewer's. */
+  let hasStarted = false;
+  /** Nothing that the engine says counts any more. */
+  let isOver = false;
+  let state: TitlePlaybackState = {
+    controls: initialControls(),
+    client: NO_AD,
+    serverAd: null,
+    hasPicture: false,
+    exit: null,
+  };
+
+  const guard = createScreenGuard({
+    timers,
+    engine: () => engine,
+    source,
+    breaks,
+    markers: descriptor.markers,
+    streamPos: road.streamSec,
+    pendingTarget() {
+      const targetSec = pendingTarget(state.controls.busy);
+      return targetSec === undefined ? undefined : streamPositionFor(breaks, targetSec);
+    },
+    wantPlay: () => state.controls.busy.want,
+    onStalled: () => end(PLAYBACK_NOTICE),
+    onReplay: replay,
+  });
+
+  const tracked = {
+    playerEngine: choice.kind,
+    info: titleInfo(descriptor, grant.titleId),
+    live: false,
+    breaks,
+    durationSec: (engineSec: number) => contentDuration(descriptor, breaks, engineSec),
+  };
+  const tracking = createPlaybackTracking(tracked);
+
+  function change(next: Partial<TitlePlaybackState>) {
+    state = { ...state, ...next };
+    if (next.controls) guard.busy(next.controls.phase === "ready" && isBusy(next.controls.busy));
+    changes.tell();
+  }
+
+  const control = (controls: ControlsState) => {
+    if (controls !== state.controls) change({ controls });
+  };
+
+  const position = () => (hasStarted ? state.controls.position : undefined);
+
+  /** The first report of trouble counts, for one broken stream may cause several. */
+  function finish(tell: () => void) {
+    if (isOver) return;
+    control(seekFailed(state.controls));
+    isOver = true;
+    tell();
+  }
+
+  const end = (notice: PlayerNotice) => finish(() => options.onEnded(notice, position()));
+
+  const fail = () =>
+    finish(() => {
+      if (!options.onFailure(position())) options.onEnded(PLAYBACK_NOTICE, position());
+    });
+
+  async function play() {
+    try {
+      await engine?.play();
+    } catch {
+      if (!isOver) control(playWanted(state.controls, false));
+    }
+  }
+
+  function pause() {
+    engine?.pause();
+    beatNow();
+  }
+
+  /** Shows a place at once, while the engine is on its way there. */
+  const showSeek = (toSec: number) => control(seekControls(state.controls, toSec, timers.now()));
+
+  function take(detour: Detour | undefined) {
+    if (!detour) return;
+    if (detour.sought) showSeek(matchTime(breaks, detour.toSec));
+    engine?.seek(detour.toSec);
+  }
+
+  function seekTo(toSec: number) {
+    const firstSec = ads ? ads.seek(road.contentSec(), toSec) : toSec;
+    const wantedSec = streamPositionFor(breaks, firstSec);
+    const streamSec = road.seekStream(wantedSec);
+    if (firstSec !== toSec || streamSec !== wantedSec) {
+      control(seekRetargeted(state.controls, matchTime(breaks, streamSec)));
+    }
+    engine?.seek(streamSec);
+  }
+
+  function perform(effect: ControlEffect) {
+    switch (effect.kind) {
+      case "play":
+        void play();
+        break;
+      case "pause":
+        pause();
+        break;
+      case "seek":
+        seekTo(effect.to);
+        break;
+      case "stop":
+        engine?.pause();
+        change({ exit: { kind: "leave" } });
+        break;
+      case "next":
+        engine?.pause();
+        if (descriptor.next) change({ exit: { kind: "next", episodeId: descriptor.next.episodeId } });
+    }
+  }
+
+  function timeReported(reportedSec: number, engineDurationSec: number) {
+    const movedSec = guard.time(reportedSec, engineDurationSec);
+    if (movedSec !== undefined) {
+      startSec = movedSec;
+      hasStarted = false;
+      showSeek(movedSec);
+    }
+    take(road.reached(reportedSec));
+    if (road.isHeld()) control(seekSettled(state.controls));
+    const contentSec = road.contentSec();
+    const { phase, busy } = state.controls;
+    // A stream that went back to its beginning by itself doesn't take the viewer's place there.
+    hasStarted ||= phase === "ready" && busy.want && contentSec >= startSec - 1;
+    const lengthSec = contentDuration(descriptor, breaks, engineDurationSec);
+    change({ controls: engineTime(state.controls, contentSec, lengthSec), serverAd: road.ad() });
+  }
+
+  function playingChanged(isPlaying: boolean) {
+    if (isPlaying) showPicture();
+    ads?.watching(isPlaying);
+    if (isPlaying && ads?.inBreak()) control(seekSettled(state.controls));
+    control(enginePlaying(state.controls, isPlaying));
+  }
+
+  function showPicture() {
+    if (state.hasPicture) return;
+    change({ hasPicture: true });
+    options.onFirstPicture();
+  }
+
+  function interrupted() {
+    const step = interruptedStep(state.controls);
+    if (!step.effect) return;
+    control(step.state);
+    pause();
+    options.onStopped();
+  }
+
+  function replay() {
+    hasStarted = false;
+    startSec = 0;
+    const { seek: _, ...controls } = state.controls;
+    change({ controls: { ...controls, playing: false, position: 0, busy: BUSY_IDLE } });
+    options.onStopped();
+  }
+
+  function ended() {
+    const seeking = pendingTarget(state.controls.busy) !== undefined;
+    if (guard.ended({ seeking, contentSec: road.contentSec() }) === "replay") return;
+    change({ controls: { ...state.controls, phase: "stopped" }, exit: { kind: "leave" } });
+  }
+
+  function adReported(event: EngineAdEvent) {
+    ads?.onAdEvent(event);
+    if (ads?.inBreak()) control(seekSettled(state.controls));
+  }
+
+  const whileOn =
+    <Args extends unknown[]>(listener: (...args: Args) => void) =>
+    (...args: Args) => {
+      if (!isOver) listener(...args);
+    };
+
+  function openEngine(): PlayerEngine {
+    const callbacks = {
+      onTime: whileOn(timeReported),
+      onPlayingChange: whileOn(playingChanged),
+      onInterrupted: whileOn(interrupted),
+      onError: fail,
+      onEnded: whileOn(ended),
+      onTracks: whileOn(options.onTracks),
+      onAdEvent: whileOn(adReported),
+    };
+    return trackedEngine(tracked, choice.engine, callbacks, tracking);
+  }
+
+  function begin(player: PlayerEngine) {
+    const streamSec = streamPositionFor(breaks, startSec);
+    road.start(streamSec);
+    guard.started(startSec, { stored: start.stored });
+    if (streamSec > 0) player.seek(streamSec);
+    player.setMuted(false);
+    control(controlsReady(state.controls, startSec, durationSec));
+    options.onTracks();
+    void play();
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    engine: () => engine,
+    /** Where the viewer is, once playback has reached its start. */
+    position,
+    async open() {
+      try {
+        const player = openEngine();
+        engine = player;
+        startSec = startPosition(start.sec, descriptor.resumeSec, durationSec ?? 0, start);
+        ads = options.startAds({
+          engine: player,
+          resumeSec: startSec,
+          onState: whileOn((client) => change({ client })),
+          onAdReport: tracking.adEvent,
+          onSeek: whileOn(showSeek),
+        });
+        const prepared = ads?.prepare();
+        await player.load(source);
+        await prepared;
+        if (!isOver) begin(player);
+      } catch {
+        end(PLAYBACK_NOTICE);
+      }
+    },
+    /** True when the key or the press is used up. */
+    step({ state: controls, effect, consumed }: ControlStep): boolean {
+      if (effect?.kind === "seek" && ads?.inBreak()) return consumed;
+      control(controls);
+      if (effect) perform(effect);
+      return consumed;
+    },
+    showPicture: whileOn(showPicture),
+    skipAd() {
+      if (road.ad()) take(road.skip());
+      else ads?.skip();
+    },
+    pause: () => engine?.pause(),
+    async close() {
+      isOver = true;
+      guard.close();
+      ads?.close();
+      await engine?.destroy();
+    },
+  };
+}
+
+export type TitlePlayback = ReturnType<typeof createTitlePlayback>;

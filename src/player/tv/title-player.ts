@@ -1,0 +1,133 @@
+import { createListeners } from "vyx-common/models/ports";
+import {
+  controlsBusy,
+  type RemoteAction,
+  remoteStep,
+  selectStep,
+  type TransportId,
+  transportIds,
+  validFocus,
+} from "vyx-common/tv";
+import { csaiBreakOn } from "../full/chrome-rules";
+import { createOverlay } from "./overlay";
+import { createSeekBar } from "./seek-bar";
+import { createTitlePlayback, type TitlePlaybackOptions } from "./title-playback";
+import { createTitleTracks, type TitleTracksOptions } from "./title-tracks";
+
+export interface TitlePlayerOptions extends Omit<TitlePlaybackOptions, "onTracks" | "onStopped"> {
+  loadTracks: TitleTracksOptions["load"];
+  saveTracks: TitleTracksOptions["save"];
+  /** Whether ads in the stream may be skipped. */
+  skipsServerAds: boolean;
+}
+
+/** A title that plays, with everything through which its viewer steers it. */
+export function createTitlePlayer(options: TitlePlayerOptions) {
+  const { timers, grant, skipsServerAds } = options;
+  const { next, tracks: titleTracks } = grant.descriptor;
+  const transport = transportIds(next !== undefined);
+  const changes = createListeners();
+  const overlay = createOverlay(timers, overlayChanged);
+  const bar = createSeekBar(timers, changes.tell);
+  const playback = createTitlePlayback({
+    ...options,
+    onTracks: () => tracks.apply(),
+    onStopped: overlay.show,
+  });
+  const tracks = createTitleTracks({
+    tracks: titleTracks,
+    engine: () => (playback.state().controls.phase === "loading" ? undefined : playback.engine()),
+    load: options.loadTracks,
+    save: options.saveTracks,
+    onChange: changes.tell,
+  });
+  let isOnScrubber = false;
+  let lastTransport: string = "playPause";
+  let isClientAdOn = false;
+
+  const controls = () => playback.state().controls;
+
+  function overlayChanged() {
+    if (!overlay.state().visible) leaveScrubber();
+    changes.tell();
+  }
+
+  function leaveScrubber() {
+    isOnScrubber = false;
+    bar.blur();
+  }
+
+  function playbackChanged() {
+    const { client } = playback.state();
+    const { phase, playing } = controls();
+    overlay.hold(phase !== "ready" || !playing || controlsBusy(controls()));
+    const wasClientAdOn = isClientAdOn;
+    isClientAdOn = csaiBreakOn(client);
+    if (isClientAdOn && !wasClientAdOn) overlay.hide();
+    changes.tell();
+  }
+  playback.subscribe(playbackChanged);
+
+  function canSkipAd(): boolean {
+    const { client, serverAd } = playback.state();
+    if (serverAd) return skipsServerAds && serverAd.kind === "ad" && serverAd.skippable;
+    return client.ad !== null && client.canSkip;
+  }
+
+  /** True when the key is used up. */
+  function key(action: RemoteAction): boolean {
+    if (isClientAdOn && action !== "back") return true;
+    if (isClientAdOn) return playback.step(remoteStep(controls(), action, timers.now()));
+    if (isOnScrubber && overlay.state().visible && bar.key(action, controls())) return true;
+    const left = overlay.key(action, canSkipAd());
+    return left === null || playback.step(remoteStep(controls(), left, timers.now()));
+  }
+
+  return {
+    playback,
+    overlay: overlay.state,
+    seekBar: bar.state,
+    transport,
+    menu: tracks.menu,
+    subscribe: changes.add,
+    canSkipAd,
+    isOverlayVisible: () => overlay.state().visible && !isClientAdOn,
+    key,
+    pick: tracks.pick,
+    press: (id: TransportId) => void playback.step(selectStep(controls(), id, timers.now())),
+    pressScrubber() {
+      const step = bar.select(controls());
+      if (step) playback.step(step);
+    },
+    /** A control of the overlay has taken focus. */
+    focused(control: string) {
+      isOnScrubber = control === "scrubber";
+      if (transport.some((id) => id === control)) lastTransport = control;
+      overlay.focused(control);
+    },
+    /** The control that had focus when the overlay was last seen. */
+    focusToRestore(): string {
+      const { focus } = overlay.state();
+      return focus === "scrubber" ? focus : validFocus(tracks.menu(), focus, transport);
+    },
+    /** Where focus goes when it enters the transport row: from the scrubber it returns to where it came from. */
+    transportEntry: () => (isOnScrubber ? lastTransport : "playPause"),
+    leaveScrubber,
+    /** Takes away what lies over the picture, the newest first. */
+    dismiss() {
+      if (bar.state().preview === null) overlay.hide();
+      else bar.blur();
+    },
+    open() {
+      void playback.open();
+      void tracks.open();
+    },
+    close() {
+      overlay.dispose();
+      bar.dispose();
+      void playback.close();
+    },
+  };
+}
+
+export type TitlePlayer = ReturnType<typeof createTitlePlayer>;

@@ -1,0 +1,61 @@
+import type { DescriptorTracks, PlayerEngine, TrackChoice } from "vyx-common/models/playback";
+import {
+  engineSelection,
+  pickChip,
+  savedPart,
+  startSelection,
+  type TrackMenu,
+  type TrackMenuChip,
+  trackMenu,
+} from "vyx-common/tv";
+
+export interface TitleTracksOptions {
+  tracks: DescriptorTracks | undefined;
+  /** The engine, once its stream is loaded. */
+  engine(): PlayerEngine | undefined;
+  load(): Promise<TrackChoice | undefined>;
+  save(part: TrackChoice): void;
+  onChange(): void;
+}
+
+/** The audio and subtitles of a title that plays, as its viewer wants them. */
+export function createTitleTracks({ tracks, engine, load, save, onChange }: TitleTracksOptions) {
+  let choice = startSelection(tracks);
+  let menu = trackMenu(tracks, choice);
+  let isPicked = false;
+
+  function apply() {
+    const player = engine();
+    if (!player) return;
+    const engineTracks = { audio: player.audioTracks(), text: player.textTracks() };
+    const { audio, text } = engineSelection(tracks, choice, engineTracks);
+    if (audio) player.selectAudioTrack(audio);
+    if (text !== undefined) player.selectTextTrack(text);
+  }
+
+  function choose(next: TrackChoice) {
+    choice = next;
+    menu = trackMenu(tracks, choice);
+    apply();
+    onChange();
+  }
+
+  return {
+    menu: (): TrackMenu => menu,
+    apply,
+    /** The viewer's choice from earlier, unless they have chosen meanwhile. */
+    async open() {
+      const saved = await load();
+      if (!isPicked && saved) choose(startSelection(tracks, saved));
+    },
+    pick(chip: TrackMenuChip) {
+      const next = pickChip(choice, chip);
+      if (next === choice) return;
+      isPicked = true;
+      choose(next);
+      save(savedPart(chip));
+    },
+  };
+}
+
+export type TitleTracks = ReturnType<typeof createTitleTracks>;

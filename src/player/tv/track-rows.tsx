@@ -1,0 +1,64 @@
+import { ScrollView, StyleSheet, type View } from "react-native";
+import { chipText, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
+import { useI18n } from "../../app/locale-provider";
+import { TrackChipRow, TrackGroupSeparator } from "../../features/title/track-chip-row";
+import { useTheme } from "../../ui/theme";
+import { playerGeometry, trackRowLayout } from "./player-geometry";
+import type { TitlePlayer } from "./title-player";
+import type { ControlFocus } from "./use-control-focus";
+
+/** How many lines the track chips take, 0 without any. */
+export function useTrackLines({ audio, text }: TrackMenu): 0 | 1 | 2 {
+  const theme = useTheme();
+  const { t } = useI18n();
+  if (audio.length + text.length === 0) return 0;
+  const group = (heading: string, row: readonly TrackMenuChip[]) => ({
+    heading,
+    chips: row.map((chip) => ({ ...chipText(chip, t), selected: chip.selected })),
+  });
+  const groups = [group(t("player.audio"), audio), group(t("player.subtitles"), text)];
+  return trackRowLayout(playerGeometry(theme), groups).lines;
+}
+
+interface TrackRowsProps {
+  player: TitlePlayer;
+  menu: TrackMenu;
+  lines: number;
+  focus: ControlFocus;
+}
+
+/** The audio and subtitles to choose from. */
+export function TrackRows({ player, menu, lines, focus }: TrackRowsProps) {
+  const theme = useTheme();
+  const { t, locale } = useI18n();
+  const { chip, groupGap, trackPadY } = playerGeometry(theme);
+  const shared = {
+    lang: locale,
+    t,
+    targetFor: ({ target, index }: TrackMenuChip) => focus.target(target, index),
+    onPick: player.pick,
+    chipRef: ({ key }: TrackMenuChip, control: View | null) => focus.ref(key)(control),
+    onChipFocus: ({ key }: TrackMenuChip) => focus.focused(key),
+    glass: true,
+  };
+  const isOneLine = lines === 1;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={[
+        isOneLine ? styles.line : styles.lines,
+        { gap: isOneLine ? groupGap : chip.gap, paddingVertical: trackPadY },
+      ]}
+    >
+      <TrackChipRow {...shared} row={menu.audio} heading={t("player.audio")} />
+      {isOneLine && menu.audio.length > 0 && menu.text.length > 0 && <TrackGroupSeparator />}
+      <TrackChipRow {...shared} row={menu.text} heading={t("player.subtitles")} />
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center", flexGrow: 1, justifyContent: "center" },
+  lines: { alignItems: "flex-start" },
+});

@@ -1,0 +1,106 @@
+import { useIsFocused, useNavigation } from "@react-navigation/native";
+import { useEffect, useInsertionEffect, useRef, useState, useSyncExternalStore } from "react";
+import { StyleSheet, View } from "react-native";
+import type { LifecycleState } from "vyx-common/models/ports";
+import { PLAYBACK_NOTICE } from "vyx-common/tv";
+import { useAvailability } from "../../app/online-reporting";
+import { useSession } from "../../app/session-provider";
+import { type GateNavigation, useOnAuthRequired } from "../../app/sign-in-gates";
+import { createLifecycle } from "../../platform/lifecycle";
+import { TV_SCREENS } from "../../tv/screens";
+import { useRemoteAction } from "../../tv/use-remote-action";
+import { useTheme } from "../../ui/theme";
+import { TvUnavailable } from "../../ui/tv-unavailable";
+import { playbackDeps } from "../grants/playback-deps";
+import { stopLate } from "../session";
+import { dropHeld, noAnswer } from "../start";
+import { Engine } from "./engine";
+import { Notice } from "./notice";
+import { PlayerSpinner } from "./player-spinner";
+import { createVodHost, type VodHost } from "./vod-host";
+
+interface TvVodPlayerProps {
+  titleId: string;
+  startSec?: number;
+}
+
+/** Whether the viewer can see this screen. */
+function useIsSeen(): boolean {
+  const isOnTop = useIsFocused();
+  const [appState, setAppState] = useState<LifecycleState>("active");
+  useEffect(() => createLifecycle().subscribe(setAppState), []);
+  return isOnTop && appState === "active";
+}
+
+function useVodHost({ titleId, startSec }: TvVodPlayerProps): VodHost {
+  const navigation = useNavigation<GateNavigation>();
+  const isSignedIn = useSession()?.signedIn === true;
+  const onAuthRequired = useOnAuthRequired();
+  const { beforeAction } = useAvailability("playbackStart");
+  const latest = useRef(isSignedIn);
+  useInsertionEffect(() => {
+    latest.current = isSignedIn;
+  });
+
+  const [host] = useState(() =>
+    createVodHost({
+      titleId,
+      startSec,
+      streamDeps: () => playbackDeps(latest.current),
+      noAnswer,
+      beforeStart: () => void beforeAction(),
+      dropHeld,
+      stopLate,
+      onAuthRequired,
+      onLeave() {
+        if (navigation.canGoBack()) navigation.goBack();
+        else navigation.navigate("Tabs", { screen: "Home" });
+      },
+      onNext: (episodeId) => navigation.replace?.("Player", { titleId: episodeId }),
+    }),
+  );
+  useEffect(() => {
+    host.open();
+    return host.close;
+  }, [host]);
+  return host;
+}
+
+/** Plays a title or an episode, from the press on Play until Back. */
+export function TvVodPlayer(props: TvVodPlayerProps) {
+  const { c } = useTheme();
+  const host = useVodHost(props);
+  const state = useSyncExternalStore(host.subscribe, host.state);
+  const isSeen = useIsSeen();
+  useEffect(() => host.seen(isSeen), [host, isSeen]);
+  useRemoteAction((action) => {
+    if (action === "back") host.leave();
+    return action === "back";
+  }, state.kind !== "playing");
+
+  return (
+    <View testID="tv-player" style={[styles.screen, { backgroundColor: c.ground }]}>
+      {state.kind === "playing" && (
+        <Engine
+          key={`${state.grant.sessionId} ${state.grant.issuedAt}`}
+          grant={state.grant}
+          start={state.start}
+          host={host}
+        />
+      )}
+      {(state.kind === "loading" || state.kind === "suspended") && <PlayerSpinner />}
+      {state.kind === "down" && <Down host={host} />}
+      {state.kind === "notice" && <Notice notice={state.notice} onBack={host.leave} onRetry={host.retry} />}
+    </View>
+  );
+}
+
+/** The service gave no answer. As soon as it counts as back, the viewer can ask it again. */
+function Down({ host }: { host: VodHost }) {
+  const { available } = useAvailability("playbackStart");
+  if (available) return <Notice notice={PLAYBACK_NOTICE} onBack={host.leave} onRetry={host.retry} />;
+  const target = TV_SCREENS.TvPlayer.target("unavailableRetry");
+  return <TvUnavailable cap="playbackStart" target={target} onBack={host.retry} />;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,171 @@
+import {
+  beatAccepted,
+  beatUnanswered,
+  ensureStream,
+  grantEnded,
+  renewalAllowed,
+  renewStream,
+  type StreamDeps,
+  type StreamGrant,
+  type StreamOutcome,
+} from "vyx-common/models/playback";
+import { createListeners } from "vyx-common/models/ports";
+import { ELSEWHERE_NOTICE, noticeFor, PLAYBACK_NOTICE, type PlayerNotice } from "vyx-common/tv";
+import { renewalNotice } from "../grants/renewal-notice";
+
+/** Where playback is to begin; without seconds, where the service remembers. */
+export interface StartPlace {
+  sec?: number;
+  /** Kept from an earlier time, not where the viewer was a moment ago. */
+  stored: boolean;
+}
+
+export type VodHostState =
+  | { kind: "loading" }
+  | { kind: "playing"; grant: StreamGrant; start: StartPlace }
+  | { kind: "notice"; notice: PlayerNotice }
+  /** The service gave no answer. */
+  | { kind: "down" }
+  /** The application is in the background, or another screen covers this one. */
+  | { kind: "suspended" };
+
+export interface VodHostOptions {
+  titleId: string;
+  /** Asked for by the viewer. */
+  startSec?: number;
+  /** As the viewer's sign-in state is at the time. */
+  streamDeps(): StreamDeps;
+  noAnswer(error: unknown): boolean;
+  /** A start is about to be asked for. */
+  beforeStart(): void;
+  dropHeld(titleId: string, streamUrl: string): void;
+  stopLate(sessionId: string): void;
+  /** The service wants another sign-in. */
+  onAuthRequired(): void;
+  onLeave(): void;
+  onNext(episodeId: string): void;
+}
+
+const LOADING: VodHostState = { kind: "loading" };
+const SUSPENDED: VodHostState = { kind: "suspended" };
+
+/** Gets a title its streams, one after another, for as long as its player is open. */
+export function createVodHost(options: VodHostOptions) {
+  const { titleId, streamDeps, dropHeld, stopLate } = options;
+  const changes = createListeners();
+  let state: VodHostState = LOADING;
+  let grant: StreamGrant | null = null;
+  let start: StartPlace = { sec: options.startSec, stored: true };
+  let renewalTimes: number[] = [];
+  let requests = 0;
+  let isAway = false;
+  let isOver = false;
+
+  function show(next: VodHostState) {
+    state = next;
+    changes.tell();
+  }
+
+  function showNotice(notice: PlayerNotice | "signOut") {
+    if (notice === "signOut") options.onAuthRequired();
+    else show({ kind: "notice", notice });
+  }
+
+  function endGrant(positionSec: number | undefined) {
+    if (grant) grant = grantEnded(grant);
+    if (positionSec !== undefined) start = { sec: positionSec, stored: false };
+  }
+
+  /** Only the newest request's answer counts. A session that nobody waits for any more ends at once. */
+  async function request(
+    ask: () => Promise<StreamOutcome>,
+    onRefused: (outcome: Exclude<StreamOutcome, { grant: StreamGrant }>) => void,
+  ) {
+    requests += 1;
+    const own = requests;
+    show(LOADING);
+    const outcome = await ask();
+    const isWanted = own === requests && !isOver;
+    if (!("grant" in outcome)) {
+      if (isWanted) onRefused(outcome);
+    } else if (isWanted && !isAway) {
+      grant = outcome.grant;
+      show({ kind: "playing", grant, start });
+    } else {
+      stopLate(outcome.grant.sessionId);
+      if (isWanted) show(SUSPENDED);
+    }
+  }
+
+  function open() {
+    options.beforeStart();
+    void request(
+      () => ensureStream(titleId, grant, streamDeps()),
+      (outcome) => {
+        if (outcome.kind === "error" && options.noAnswer(outcome.err)) show({ kind: "down" });
+        else showNotice(noticeFor(outcome));
+      },
+    );
+  }
+
+  function leaveBy(way: () => void) {
+    if (isOver) return;
+    isOver = true;
+    way();
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    open,
+    retry: open,
+    leave: () => leaveBy(options.onLeave),
+    next: (episodeId: string) => leaveBy(() => options.onNext(episodeId)),
+    beatAccepted() {
+      if (grant) grant = beatAccepted(grant, streamDeps().now());
+    },
+    beatUnanswered() {
+      if (grant) grant = beatUnanswered(grant, streamDeps().now());
+    },
+    /** Playback is over, and the viewer is to know why. */
+    ended(notice: PlayerNotice, positionSec?: number) {
+      if (isOver) return;
+      const last = grant;
+      endGrant(positionSec);
+      if (last && notice === PLAYBACK_NOTICE) dropHeld(titleId, last.streamUrl);
+      // An earlier answer's session may have ended long ago, which doesn't mean that another screen plays.
+      if (last?.held && notice === ELSEWHERE_NOTICE) open();
+      else showNotice(notice);
+    },
+    suspended(positionSec?: number) {
+      if (isOver) return;
+      endGrant(positionSec);
+      show(SUSPENDED);
+    },
+    /** The stream broke. True when another takes its place. */
+    failed(positionSec?: number): boolean {
+      const broken = grant;
+      const deps = streamDeps();
+      const now = deps.now();
+      if (broken) dropHeld(titleId, broken.streamUrl);
+      if (!broken || isOver || !renewalAllowed(renewalTimes, now)) return false;
+      renewalTimes = [...renewalTimes, now];
+      endGrant(positionSec);
+      void request(
+        () => renewStream(broken, start.sec, deps),
+        (outcome) => showNotice(renewalNotice(outcome)),
+      );
+      return true;
+    },
+    /** Whether the viewer can see the player. */
+    seen(isSeen: boolean) {
+      isAway = !isSeen;
+      if (isSeen && state === SUSPENDED) open();
+    },
+    close() {
+      isOver = true;
+    },
+  };
+}
+
+export type VodHost = ReturnType<typeof createVodHost>;
