@@ -2,4 +2,6 @@ export * from "./app-blocks";
 export * from "./app-cards";
 export * from "./app-target";
 export * from "./home-kind";
+export { modernHeroHeight } from "./phone/modern-hero-model";
+export { fittedTitle } from "./tv/fitted-title";
 export * from "./use-profile-policy";

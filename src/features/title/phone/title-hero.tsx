@@ -1,0 +1,142 @@
+import { LinearGradient } from "expo-linear-gradient";
+import { Image, type ImageStyle, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { TitlePage } from "vyx-common/models/content";
+import { backdropTestId, heroTreatment } from "vyx-common/models/title";
+import { useArtImage } from "../../../app/artwork";
+import { useI18n } from "../../../app/locale-provider";
+import { ART_FILL } from "../../../ui/card-art";
+import { withAlpha } from "../../../ui/colour";
+import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
+import { SIZES } from "../../../ui/sizes";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+import { typeStyle } from "../../../ui/type-style";
+import { nameStyle } from "../name-style";
+
+const { titleSize, titleLine, logo: LOGO_BOX } = SIZES.title;
+const NAME_LINES = 3;
+const FOOT_SHARE = 0.62;
+/** Height of the phone's own picture, of its width. */
+const MOBILE_ART_RATIO = 6 / 5;
+
+function Backdrop({ artwork }: Pick<TitlePage, "artwork">) {
+  const { width } = useTheme();
+  const image = artwork.heroMobile ?? artwork.hero16x9 ?? artwork.poster2x3;
+  const art = useArtImage(image?.url);
+  if (!image?.url) return null;
+  const box: ImageStyle = artwork.heroMobile
+    ? { position: "absolute", top: 0, start: 0, width, height: Math.round(width * MOBILE_ART_RATIO) }
+    : ART_FILL;
+  return (
+    <View
+      {...HIDDEN_FROM_READERS}
+      pointerEvents="none"
+      testID={backdropTestId(image.url)}
+      style={StyleSheet.absoluteFill}
+    >
+      {art && !art.skeleton && !art.failed && (
+        <Image
+          source={art.source}
+          onError={art.onError}
+          resizeMode="cover"
+          accessibilityIgnoresInvertColors
+          style={box}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Keeps the bar and the texts readable over any picture. */
+function Shades({ height }: { height: number }) {
+  const { c } = useTheme();
+  const { top } = useSafeAreaInsets();
+  return (
+    <>
+      <LinearGradient
+        pointerEvents="none"
+        colors={[withAlpha(c.ground, 0.55), withAlpha(c.ground, 0)]}
+        style={[styles.top, { height: top + SIZES.title.overlayButton + tokens.space[6] }]}
+      />
+      <LinearGradient
+        pointerEvents="none"
+        colors={[withAlpha(c.ground, 0), withAlpha(c.ground, 0.8), c.ground]}
+        locations={[0, 0.6, 1]}
+        style={[styles.foot, { height: Math.round(height * FOOT_SHARE) }]}
+      />
+    </>
+  );
+}
+
+function Name({ page }: { page: TitlePage }) {
+  const { c, width, gutter } = useTheme();
+  const { locale } = useI18n();
+  const treatment = heroTreatment(page);
+  const logo = useArtImage(treatment.kind === "logo" ? treatment.url : undefined);
+  if (treatment.kind === "logo" && logo && !logo.failed) {
+    return (
+      <View
+        accessible
+        accessibilityRole="header"
+        accessibilityLabel={treatment.alt}
+        testID="title-name"
+        style={LOGO_BOX}
+      >
+        {!logo.skeleton && (
+          <Image
+            source={logo.source}
+            onError={logo.onError}
+            resizeMode="contain"
+            accessibilityIgnoresInvertColors
+            style={ART_FILL}
+          />
+        )}
+      </View>
+    );
+  }
+  const { letterSpacing } = typeStyle(locale, "display_md", 600);
+  const box = {
+    width: width - 2 * gutter,
+    lines: NAME_LINES,
+    fontSize: titleSize,
+    lineHeight: titleLine,
+    letterSpacing,
+  };
+  return (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={NAME_LINES}
+      testID="title-name"
+      style={[nameStyle(page.name, box, locale), { color: c.ink }]}
+    >
+      {page.name}
+    </Text>
+  );
+}
+
+export function TitleHero({ page, height }: { page: TitlePage; height: number }) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  return (
+    <View style={[styles.hero, { height, backgroundColor: c.surface }]}>
+      <Backdrop artwork={page.artwork} />
+      <Shades height={height} />
+      <View style={styles.texts}>
+        {page.tagline && (
+          <Text numberOfLines={1} style={[typeStyle(locale, "label"), { color: c.muted }]}>
+            {page.tagline}
+          </Text>
+        )}
+        <Name page={page} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hero: { justifyContent: "flex-end", overflow: "hidden" },
+  top: { position: "absolute", top: 0, start: 0, end: 0 },
+  foot: { position: "absolute", bottom: 0, start: 0, end: 0 },
+  texts: { gap: tokens.space[2], paddingHorizontal: tokens.space[4] },
+});

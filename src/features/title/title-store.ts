@@ -1,0 +1,161 @@
+import type { ContentReads, RelatedList, SeasonPage, TitlePage } from "vyx-common/models/content";
+import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
+import { isAbortError } from "vyx-common/models/service";
+import { initialSeason, isUnavailable } from "vyx-common/models/title";
+
+export type PageState =
+  { status: "loading" | "unavailable" | "error" } | { status: "ready"; page: TitlePage };
+
+export type SeasonState = { status: "loading" | "error" } | { status: "ready"; season: SeasonPage };
+
+export interface TitleState {
+  page: PageState;
+  /** By number; one without a state wasn't asked for yet. */
+  seasons: Readonly<Record<number, SeasonState>>;
+  /** The number of the season that the viewer chose. */
+  chosen?: number;
+  related?: RelatedList;
+  /** The viewer may have watched more than the page says. */
+  outdated: boolean;
+}
+
+/** What a device reads along with the page. */
+export interface TitlePlan {
+  /** The main button plays the first episode of the first season. */
+  firstSeason: boolean;
+  related: boolean;
+  /** The season on show stays when the page is read again, though the viewer went on to the next. */
+  keepsSeason: boolean;
+}
+
+export interface TitleSources {
+  reads: Pick<ContentReads, "getTitle" | "getSeasonEpisodes" | "getRelatedTitles">;
+  /** Told of every page before it is shown. */
+  notePage(page: TitlePage): void;
+}
+
+export interface TitleStore {
+  state(): TitleState;
+  subscribe(listener: () => void): Unsubscribe;
+  /** Reads the title for whoever is watching; nothing arrives any more once the answered function is called. */
+  open(): Unsubscribe;
+  /** Begins anew after a failure. */
+  retry(): void;
+  /** Reads again what is shown. A failure changes nothing. */
+  reload(): void;
+  stopReload(): void;
+  choose(season: number): void;
+  retrySeason(season: number): void;
+}
+
+export const seasonOnShow = (page: TitlePage, chosen: number | undefined): number | undefined =>
+  page.seasons.some(({ number }) => number === chosen) ? chosen : initialSeason(page);
+
+/** The page of one title and its seasons, as far as they were read. */
+export function createTitleStore(
+  titleId: string,
+  { firstSeason, related, keepsSeason }: TitlePlan,
+  { reads, notePage }: TitleSources,
+): TitleStore {
+  const changes = createListeners();
+  let state: TitleState = { page: { status: "loading" }, seasons: {}, outdated: false };
+  let visit = new AbortController();
+  let refresh = new AbortController();
+
+  function set(change: Partial<TitleState>) {
+    state = { ...state, ...change };
+    changes.tell();
+  }
+
+  const isReady = (season: number) => state.seasons[season]?.status === "ready";
+  const setSeason = (season: number, next: SeasonState) =>
+    set({ seasons: { ...state.seasons, [season]: next } });
+
+  function forgetSeason(season: number) {
+    const { [season]: _, ...seasons } = state.seasons;
+    set({ seasons });
+  }
+
+  async function readSeason(number: number, signal: AbortSignal) {
+    if (!isReady(number)) setSeason(number, { status: "loading" });
+    try {
+      const season = await reads.getSeasonEpisodes(titleId, number, signal);
+      if (!signal.aborted) return setSeason(number, { status: "ready", season });
+    } catch (error) {
+      if (!signal.aborted && !isAbortError(error)) {
+        if (!isReady(number)) setSeason(number, { status: "error" });
+        return;
+      }
+    }
+    if (!isReady(number)) forgetSeason(number);
+  }
+
+  async function readRelated(signal: AbortSignal) {
+    try {
+      const answer = await reads.getRelatedTitles(titleId, signal);
+      if (!signal.aborted) set({ related: answer });
+    } catch {
+      // The rail waits for the next time that the page is read.
+    }
+  }
+
+  function showPage(page: TitlePage, signal: AbortSignal) {
+    notePage(page);
+    const onShow = seasonOnShow(page, state.chosen);
+    const first = firstSeason ? page.seasons[0]?.number : undefined;
+    const wanted = [...new Set([first, onShow])].filter((season) => season !== undefined);
+    // The others are read again once the viewer turns to them.
+    const kept = Object.entries(state.seasons).filter(([season]) => wanted.includes(Number(season)));
+    set({
+      page: { status: "ready", page },
+      seasons: Object.fromEntries(kept),
+      chosen: keepsSeason ? onShow : state.chosen,
+      outdated: false,
+    });
+    for (const season of wanted) void readSeason(season, signal);
+    if (related) void readRelated(signal);
+  }
+
+  async function readPage(signal: AbortSignal, quiet: boolean) {
+    try {
+      const page = await reads.getTitle(titleId, signal);
+      if (!signal.aborted) showPage(page, signal);
+    } catch (error) {
+      if (signal.aborted || isAbortError(error) || quiet) return;
+      set({ page: { status: isUnavailable(error) ? "unavailable" : "error" } });
+    }
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    open() {
+      visit = new AbortController();
+      const { signal } = visit;
+      void readPage(signal, false);
+      const close = () => visit.abort();
+      return close;
+    },
+    retry() {
+      set({ page: { status: "loading" } });
+      void readPage(visit.signal, false);
+    },
+    reload() {
+      refresh.abort();
+      refresh = new AbortController();
+      set({ outdated: true });
+      void readPage(refresh.signal, true);
+    },
+    stopReload: () => refresh.abort(),
+    choose(season) {
+      if (season === state.chosen) return;
+      set({ chosen: season });
+      if (!state.seasons[season] || state.seasons[season].status === "error") {
+        void readSeason(season, visit.signal);
+      }
+    },
+    retrySeason(season) {
+      void readSeason(season, visit.signal);
+    },
+  };
+}

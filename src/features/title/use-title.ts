@@ -1,0 +1,38 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { onProgressSaved } from "vyx-common/models/playback";
+import { localFirst } from "../../app/local-first";
+import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/reads";
+import { useActiveProfile } from "../../app/session-provider";
+import { createTitleStore, type TitlePlan, type TitleState, type TitleStore } from "./title-store";
+
+const SOURCES = {
+  reads: { getTitle, getSeasonEpisodes, getRelatedTitles },
+  notePage: (page: Parameters<ReturnType<typeof localFirst>["noteTitlePage"]>[0]) =>
+    localFirst().noteTitlePage(page),
+};
+
+/** Reads a title while its page is mounted, and again whenever the viewer comes back to it. */
+export function useTitle(titleId: string, plan: TitlePlan): [TitleState, TitleStore] {
+  const profileId = useActiveProfile()?.id;
+  const [title] = useState(() => createTitleStore(titleId, plan, SOURCES));
+  const state = useSyncExternalStore(title.subscribe, title.state);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every profile is answered for itself.
+  useEffect(() => title.open(), [title, profileId]);
+
+  const isFirstFocus = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirstFocus.current) title.reload();
+      isFirstFocus.current = false;
+      // The player hands in the last position while this page is back already.
+      const stopListening = onProgressSaved(title.reload);
+      return () => {
+        stopListening();
+        title.stopReload();
+      };
+    }, [title]),
+  );
+  return [state, title];
+}
