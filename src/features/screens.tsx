@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { RouteName, TabName } from "vyx-common/models/navigation";
+import { TvPlayer } from "../player/tv/tv-player";
 import { Home } from "./home/phone/home";
 import { TvHome } from "./home/tv/tv-home";
 
@@ -12,6 +13,7 @@ interface Screens {
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {
   Home: { phone: Home, tv: TvHome },
+  Player: { tv: TvPlayer },
 };
 
 export function screenOf(name: RouteName | TabName, tv: boolean): ComponentType | undefined {
