@@ -88,13 +88,13 @@ export async function boot(): Promise<Booted | null> {
     preloadStartupCache(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);
-  initPendingProgress();
-  startLocalFirst(createLifecycle());
-  followViewer();
-
   const locale = initialLocale();
   setCurrentLocale(locale);
   setClientLocale(locale);
+
+  initPendingProgress();
+  startLocalFirst(createLifecycle());
+  followViewer();
   if (await ensureLayoutDirection(locale, reloadForDirection)) return null;
 
   startContentUpdate({ lang: locale, platform });
