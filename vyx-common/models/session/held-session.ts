@@ -48,6 +48,7 @@ export function createHeldSession(options: {
   const { secureStore, now } = options;
   let held: Held = { epoch: 0 };
   let loading: Promise<void> | undefined;
+  let isRead = false;
   let writes = Promise.resolve();
 
   // One after the other: a token written late must not survive the removal that followed it.
@@ -67,11 +68,13 @@ export function createHeldSession(options: {
       // What was read before the failure counts.
     }
     if (held.epoch === epoch) held = { ...held, ...stored };
+    isRead = true;
   }
 
   function end() {
     const wasHeld = holdsTokens(held);
-    held = { epoch: held.epoch + 1 };
+    // The end of nothing is no change: a sign-in that is under way still counts.
+    held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);
     if (wasHeld) options.onEnded?.();

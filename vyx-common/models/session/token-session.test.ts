@@ -298,6 +298,20 @@ describe("signing out", () => {
   });
 });
 
+describe("signing in", () => {
+  it("holds although the service says meanwhile that a guest has no session", async () => {
+    const late = later<ScriptedAnswer>();
+    const run = start({
+      answer: (_, path) => (path === "/me" ? { json: { session: { ended: true } } } : late.value),
+    });
+    const verified = run.call("/auth/code/verify", { method: "POST" });
+    await run.call("/me");
+    late.give({ json: { session: signedIn } });
+    await verified;
+    expect(await run.session.hasSession()).toBe(true);
+  });
+});
+
 describe("an answer from an earlier session", () => {
   it("changes nothing in the present one", async () => {
     const late = later<ScriptedAnswer>();
@@ -364,6 +378,29 @@ describe("a request of one profile", () => {
     renewal.give({ json: { session: { accessToken: "a2", activeProfile: "p2" } } });
     expect(await refused).toMatchObject({ code: "PROFILE_CHANGED" });
     expect(run.paths().filter((path) => path === "/me/sync")).toHaveLength(1);
+  });
+
+  it.each([
+    { next: "nobody", tokens: undefined, renewed: { json: { session: { accessToken: "a2" } } } },
+    { next: "nobody", tokens: undefined, renewed: { status: 503 } },
+    {
+      next: "an account without a profile yet",
+      tokens: { accessToken: "a9", refreshToken: "r9" },
+      renewed: { json: { session: { accessToken: "a2" } } },
+    },
+  ])("is held back when the session it waits for gives way to $next", async ({ tokens, renewed }) => {
+    const renewal = later<ScriptedAnswer>();
+    const run = start({
+      stored: { "session.refresh": "r1", "session.profile": "p1" },
+      answer: service((_, path) => (path === "/auth/refresh" ? renewal.value : undefined)),
+    });
+    const refused = run.call("/me/sync/state", { profileId: "p1" }).catch((error) => error);
+    await vi.advanceTimersByTimeAsync(0);
+    await run.call("/auth/logout", { method: "POST" });
+    if (tokens) await run.take(tokens);
+    renewal.give(renewed);
+    expect(await refused).toMatchObject({ code: "PROFILE_CHANGED" });
+    expect(run.paths()).not.toContain("/me/sync/state");
   });
 
   it("names its profile itself when the session has none yet", async () => {

@@ -35,7 +35,6 @@ export interface TokenSession {
 type Renewal = "renewed" | "refused" | "unavailable";
 
 const abortError = () => Object.assign(new Error("The operation was aborted."), { name: "AbortError" });
-const notRenewed = () => new TypeError("Network request failed: the session could not be renewed");
 
 /** What `work` gives, unless the signal fires first: then its caller waits no longer. */
 function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {
@@ -60,11 +59,13 @@ function withRefreshToken(body: string | undefined, refreshToken: string): strin
 
 /** Why a request that was made in the session `epoch` can't leave in the one held now. */
 function refusalOf(held: Held, epoch: number, profileId: string | undefined): Error | undefined {
-  if (holdsTokens(held) && held.epoch !== epoch) {
-    return new TypeError("Network request failed: the session has changed");
-  }
-  const isAnothers = profileId && held.activeProfile && held.activeProfile !== profileId;
-  return isAnothers ? new ApiError(409, PROFILE_CHANGED) : undefined;
+  const hasChanged = held.epoch !== epoch;
+  const isAnothers = held.activeProfile !== undefined && held.activeProfile !== profileId;
+  if (profileId && (hasChanged || isAnothers)) return new ApiError(409, PROFILE_CHANGED);
+  // Without a session in place of the earlier one, the request leaves as a guest's.
+  return hasChanged && holdsTokens(held)
+    ? new TypeError("Network request failed: the session has changed")
+    : undefined;
 }
 
 export function createTokenSession(options: TokenSessionOptions): TokenSession {
@@ -166,10 +167,14 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     return { answer: await options.fetch(url, request), accessToken: held.accessToken };
   }
 
+  const notRenewed = (epoch: number, { profileId }: HttpInit) =>
+    refusalOf(current(), epoch, profileId) ??
+    new TypeError("Network request failed: the session could not be renewed");
+
   async function sendRenewed(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpAnswer> {
     if (needsRenewal()) {
       const renewal = await unlessAborted(renew(), init.signal);
-      if (renewal === "unavailable" && !current().accessToken) throw notRenewed();
+      if (renewal === "unavailable" && !current().accessToken) throw notRenewed(epoch, init);
     }
     const first = await send(url, path, init, epoch);
     const held = current();
@@ -177,7 +182,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
 
     const renewedMeanwhile = held.accessToken !== first.accessToken;
     const renewal = renewedMeanwhile ? "renewed" : await unlessAborted(renew(), init.signal);
-    if (renewal === "unavailable") throw notRenewed();
+    if (renewal === "unavailable") throw notRenewed(epoch, init);
     return renewal === "renewed" ? (await send(url, path, init, epoch)).answer : first.answer;
   }
 
