@@ -30,6 +30,9 @@ export interface TrackMenuChip {
   selected: boolean;
 }
 
+/** What a choice needs to know of a chip. */
+export type TrackPick = Pick<TrackMenuChip, "kind" | "id">;
+
 export interface TrackMenu {
   audio: readonly TrackMenuChip[];
   text: readonly TrackMenuChip[];
@@ -84,13 +87,13 @@ export function menuEntry({ audio, text }: TrackMenu): TrackMenuChip | undefined
 }
 
 /** The choice after a press; the same record when nothing changes. */
-export function pickChip(choice: TrackChoice, { kind, id }: TrackMenuChip): TrackChoice {
+export function pickChip(choice: TrackChoice, { kind, id }: TrackPick): TrackChoice {
   if (kind === "text") return choice.text === id ? choice : { ...choice, text: id };
   return id === null || choice.audio === id ? choice : { ...choice, audio: id };
 }
 
 /** What a press leaves for the next title. */
-export function savedPart({ kind, id }: TrackMenuChip): TrackChoice {
+export function savedPart({ kind, id }: TrackPick): TrackChoice {
   if (kind === "text") return { text: id };
   return id === null ? {} : { audio: id };
 }

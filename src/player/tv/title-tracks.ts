@@ -5,7 +5,7 @@ import {
   savedPart,
   startSelection,
   type TrackMenu,
-  type TrackMenuChip,
+  type TrackPick,
   trackMenu,
 } from "vyx-common/tv";
 
@@ -41,6 +41,7 @@ export function createTitleTracks({ tracks, engine, load, save, onChange }: Titl
   }
 
   return {
+    choice: () => choice,
     menu: (): TrackMenu => menu,
     apply,
     /** The viewer's choice from earlier, unless they have chosen meanwhile. */
@@ -48,7 +49,7 @@ export function createTitleTracks({ tracks, engine, load, save, onChange }: Titl
       const saved = await load();
       if (!isPicked && saved) choose(startSelection(tracks, saved));
     },
-    pick(chip: TrackMenuChip) {
+    pick(chip: TrackPick) {
       const next = pickChip(choice, chip);
       if (next === choice) return;
       isPicked = true;
