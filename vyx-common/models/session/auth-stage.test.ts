@@ -3,7 +3,14 @@ import type { AuthStage } from "../navigation";
 import { ApiError, type Me, type Profile } from "../service";
 import { authStage, type PendingAccount } from "./auth-stage";
 import { createGuestPlace } from "./guest-place";
-import { meOutcome, restoreState, retryDelayMs, UNKNOWN_SESSION } from "./me-state";
+import {
+  launchState,
+  meAfterSelect,
+  meOutcome,
+  restoreState,
+  retryDelayMs,
+  UNKNOWN_SESSION,
+} from "./me-state";
 import { type NavigatorGate, nextGate } from "./navigator-gate";
 
 const profile = { id: "p1", name: "Sara", kind: "adult" } as Profile;
@@ -30,6 +37,14 @@ describe("authStage", () => {
     ["whos-watching", account([profile], { ...profile, id: "p2" })],
   ])("%s", (stage, me, more) => {
     expect(authStage({ known: true, guestMode: true, me, ...more })).toBe(stage);
+  });
+
+  it("takes an account that names no profiles for one without any", () => {
+    const bare = { signedIn: true } as Me;
+    const answered = restoreState(UNKNOWN_SESSION, meOutcome({ me: bare }));
+    for (const me of [launchState(bare).me, answered.me, meAfterSelect(bare)]) {
+      expect(authStage({ known: true, guestMode: true, me })).toBe("first-profile");
+    }
   });
 });
 

@@ -16,9 +16,14 @@ export const UNKNOWN_SESSION: MeState = { me: null, known: false, answered: fals
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 30_000;
 
+/** An empty list may be left out of an answer, and of what an earlier run kept. */
+const withProfiles = (me: Me): Me => (Array.isArray(me.profiles) ? me : { ...me, profiles: [] });
+
 export function meOutcome(result: { me: Me } | { error: unknown }): MeOutcome {
-  if ("me" in result)
-    return result.me?.signedIn === true ? { kind: "signed-in", me: result.me } : { kind: "signed-out" };
+  if ("me" in result) {
+    const me = meAfterSelect(result.me);
+    return me ? { kind: "signed-in", me } : { kind: "signed-out" };
+  }
   return { kind: result.error instanceof ApiError && result.error.status === 401 ? "signed-out" : "retry" };
 }
 
@@ -34,7 +39,7 @@ export function activeProfileOf(me: Me | null | undefined): Profile | null {
 export const answeredState = (me: Me | null): MeState => ({ me, known: true, answered: true });
 
 export const launchState = (cached: Me | null | undefined): MeState =>
-  cached ? { me: cached, known: true, answered: false } : UNKNOWN_SESSION;
+  cached ? { me: withProfiles(cached), known: true, answered: false } : UNKNOWN_SESSION;
 
 /** Without an answer a known state stays, and an unknown viewer counts as signed out for now. */
 export function restoreState(state: MeState, outcome: MeOutcome): MeState {
@@ -45,4 +50,5 @@ export function restoreState(state: MeState, outcome: MeOutcome): MeState {
 export const withCached = (state: MeState, cached: Me | null | undefined): MeState =>
   cached && !state.answered ? launchState(cached) : state;
 
-export const meAfterSelect = (me: Me): Me | null => (me?.signedIn === true ? me : null);
+/** The account of an answer, while it is signed in. */
+export const meAfterSelect = (me: Me): Me | null => (me?.signedIn === true ? withProfiles(me) : null);
