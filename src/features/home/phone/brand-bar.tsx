@@ -103,7 +103,11 @@ export function BrandBar({ overlay = false, solid = false }: BrandBarProps) {
     >
       <BrandMark size={overlay ? SIZES.modernHero.markSize : SIZES.topBar.mark} label={name} />
       {!overlay && <Wordmark name={name} />}
-      {isKids && <Badge variant="kids" label={t("kids.badge")} testID="kids-badge" />}
+      {isKids && (
+        <View>
+          <Badge variant="kids" label={t("kids.badge")} testID="kids-badge" />
+        </View>
+      )}
       <View pointerEvents="none" style={styles.space} />
       <Avatar />
     </View>

@@ -7,6 +7,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { ArtPicture } from "../../../ui/art-picture";
 import { Badge } from "../../../ui/badge";
 import { Button, type ButtonProps } from "../../../ui/button";
+import { withAlpha } from "../../../ui/colour";
 import { SIZES } from "../../../ui/sizes";
 import { ArtSkeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
@@ -27,6 +28,7 @@ interface HeroBillboardProps {
 }
 
 function HeroPicture({ image }: { image: ArtworkImage }) {
+  const { c } = useTheme();
   const art = useArtImage(image.url);
   return (
     <View
@@ -39,6 +41,7 @@ function HeroPicture({ image }: { image: ArtworkImage }) {
     >
       {art?.skeleton && <ArtSkeleton height={minHeight} radius={0} testID="hero-art-skeleton" />}
       {art && !art.skeleton && !art.failed && <ArtPicture art={art} />}
+      <LinearGradient colors={[withAlpha(c.surface, 0), c.surface]} style={styles.artFoot} />
     </View>
   );
 }
@@ -134,6 +137,7 @@ const styles = StyleSheet.create({
     overflow: "hidden",
   },
   art: { position: "absolute", top: 0, start: 0, end: 0, aspectRatio: 16 / 9 },
+  artFoot: { position: "absolute", start: 0, end: 0, bottom: 0, height: "45%" },
   content: { gap: tokens.space[3], padding: tokens.space[4] },
   row: { flexDirection: "row", alignItems: "center", gap: tokens.space[2] },
   meta: { flexShrink: 1 },

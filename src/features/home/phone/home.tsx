@@ -181,7 +181,7 @@ export function Home() {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  kids: { paddingHorizontal: tokens.space[4] },
+  kids: { paddingHorizontal: tokens.space[4], paddingBottom: tokens.space[4] },
   column: { flexGrow: 1 },
   loading: { gap: tokens.space[6] },
   footer: { textAlign: "center", paddingHorizontal: tokens.space[4] },

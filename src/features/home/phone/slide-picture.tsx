@@ -4,6 +4,7 @@ import { useArtImage } from "../../../app/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { SIZES } from "../../../ui/sizes";
 import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
 import { typeStyle } from "../../../ui/type-style";
 import { framingTransform } from "./modern-hero-model";
 
@@ -61,11 +62,20 @@ export function Logo({ slide: { logo, card } }: { slide: HeroSlide }) {
     <Text
       numberOfLines={2}
       testID="modern-hero-title"
-      style={[typeStyle(locale, "display_md", 600), size, { color: c.ink }]}
+      style={[
+        typeStyle(locale, "display_md", 600),
+        size,
+        styles.title,
+        { color: c.ink, textShadowColor: c.scrimStrong },
+      ]}
     >
       {card.name}
     </Text>
   );
 }
 
-const styles = StyleSheet.create({ page: { overflow: "hidden" } });
+const styles = StyleSheet.create({
+  page: { overflow: "hidden" },
+  // A picture may be as light as the letters.
+  title: { textShadowRadius: tokens.space[3] },
+});
