@@ -66,6 +66,25 @@ test("what is stored is there after a reload", async ({ page: opened }) => {
   expect(await opened.evaluate(() => services.storage.get("app.locale"))).toBeNull();
 });
 
+test("a value may be longer than the browser's small store", async ({ page: opened }) => {
+  const lengthOf = () =>
+    opened.evaluate(async () => (await services.storage.get("content.release"))?.length ?? null);
+  await opened.evaluate(() => services.storage.set("content.release", "ع".repeat(6_000_000)));
+  await reload(opened);
+  expect(await lengthOf()).toBe(6_000_000);
+
+  await opened.evaluate(() => {
+    void services.storage.set("content.release", "ع".repeat(6_000_000));
+    return services.storage.set("content.release", "{}");
+  });
+  expect(await opened.evaluate(() => localStorage.getItem("content.release"))).toBe("{}");
+  expect(await lengthOf()).toBe(2);
+
+  await opened.evaluate(() => services.storage.set("content.release", "ع".repeat(6_000_000)));
+  await opened.evaluate(() => services.storage.remove("content.release"));
+  expect(await lengthOf()).toBeNull();
+});
+
 test("secrets survive a reload and lie nowhere in the clear", async ({ page: opened }) => {
   await opened.evaluate(() => services.secureStore.set("session.refresh", "very secret token"));
   await reload(opened);

@@ -1,6 +1,6 @@
 import type { SecureStore } from "vyx-common/models/ports";
+import { browserDatabase, settled } from "./browser-database";
 
-const DATABASE = "vault";
 const KEYS = "keys";
 const ITEMS = "items";
 const KEY_ID = "items";
@@ -10,31 +10,7 @@ interface SealedItem {
   data: ArrayBuffer;
 }
 
-const settled = <T>(request: IDBRequest<T>): Promise<T> =>
-  new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-
-function openDatabase(): Promise<IDBDatabase> {
-  const request = indexedDB.open(DATABASE, 1);
-  request.onupgradeneeded = () => {
-    request.result.createObjectStore(KEYS);
-    request.result.createObjectStore(ITEMS);
-  };
-  return settled(request);
-}
-
-let database: Promise<IDBDatabase> | undefined;
-
-async function store(name: string, mode: IDBTransactionMode): Promise<IDBObjectStore> {
-  database ??= openDatabase();
-  // A failed opening is tried again by the next call.
-  database.catch(() => {
-    database = undefined;
-  });
-  return (await database).transaction(name, mode).objectStore(name);
-}
+const store = browserDatabase("vault", [KEYS, ITEMS]);
 
 let sealingKey: Promise<CryptoKey> | undefined;
 
