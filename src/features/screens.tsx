@@ -3,6 +3,8 @@ import type { RouteName, TabName } from "vyx-common/models/navigation";
 import { TvPlayer } from "../player/tv/tv-player";
 import { Home } from "./home/phone/home";
 import { TvHome } from "./home/tv/tv-home";
+import { Title } from "./title/phone/title";
+import { TvTitle } from "./title/tv/tv-title";
 
 interface Screens {
   phone?: ComponentType;
@@ -13,6 +15,7 @@ interface Screens {
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {
   Home: { phone: Home, tv: TvHome },
+  Title: { phone: Title, tv: TvTitle },
   Player: { tv: TvPlayer },
 };
 

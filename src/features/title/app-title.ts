@@ -15,10 +15,12 @@ export function primaryAction(...facts: Parameters<typeof library.primaryAction>
   return { ...action, ...(startOver && { startOver: appTarget(startOver) }) };
 }
 
-export function episodeRow(...facts: Parameters<typeof library.episodeRow>): EpisodeRowView {
-  const { still: _, target, ...row } = library.episodeRow(...facts);
+export function appEpisode({ still: _, target, ...row }: library.EpisodeRowView): EpisodeRowView {
   return { ...row, ...(target && { target: appTarget(target) }) };
 }
+
+export const episodeRow = (...facts: Parameters<typeof library.episodeRow>): EpisodeRowView =>
+  appEpisode(library.episodeRow(...facts));
 
 export const relatedItems = (...facts: Parameters<typeof library.relatedItems>): CardItem[] =>
   library.relatedItems(...facts).map(withAppTarget);

@@ -18,7 +18,7 @@ import { useTheme } from "../../../ui/theme";
 import { Toast } from "../../../ui/toast";
 import { modernHeroHeight } from "../../home";
 import { shareMessage, shareUrl } from "../app-title";
-import type { TitlePlan, TitleState, TitleStore } from "../title-store";
+import type { TitlePlan, TitleStore } from "../title-store";
 import { useOpenTarget } from "../use-open-target";
 import { useTitle } from "../use-title";
 import { useTitleList } from "../use-title-list";

@@ -1,0 +1,100 @@
+import { startTransition, useCallback, useRef, useState } from "react";
+import { ScrollView, View } from "react-native";
+import type { SeasonPage } from "vyx-common/models/content";
+import type { FocusNodes } from "../../../tv/focus-nodes";
+import { FocusZone } from "../../../tv/focus-zone";
+import { type CardWindow, cardsShown, mountedCards } from "../../../tv/home/card-window";
+import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
+import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
+import { useTheme } from "../../../ui/theme";
+import { EpisodeCard } from "./episode-card";
+import { type EpisodeSize, RING_ROOM } from "./episode-size";
+import { nodeTarget } from "./node-target";
+import type { TitleGeometry } from "./title-geometry";
+import type { TvEpisodes } from "./title-layout";
+
+interface EpisodeCardsProps {
+  season: SeasonPage;
+  episodes: TvEpisodes;
+  size: EpisodeSize;
+  geometry: TitleGeometry;
+  nodes: FocusNodes;
+  onPress(index: number): void;
+}
+
+/** Of a season of any length: those near the focused one, and the one that focus goes to when it comes back. */
+function columnsIn({ from, to }: CardWindow, current: number): number[] {
+  const columns = Array.from({ length: to - from }, (_, at) => from + at);
+  return current < from || current >= to ? [...columns, current] : columns;
+}
+
+/** One season's episodes, beginning where the viewer is. */
+export function EpisodeCards(props: EpisodeCardsProps) {
+  const { season, episodes, size, geometry, nodes, onPress } = props;
+  const { cards, current } = episodes;
+  const { startInset: padding } = geometry;
+  const { gap } = geometry.episodes;
+  const { width: viewport } = useTheme();
+  const count = cards.length;
+  const step = size.width + gap;
+
+  const offsetOf = useCallback(
+    (col: number) => {
+      const track = { count, itemWidth: size.width, gap, padding };
+      const offset = railScrollX({ ...track, col, viewport });
+      return nativeScrollX(offset, largestRailOffset(track, viewport), layoutDirection(), scrollOrigin());
+    },
+    [count, size.width, gap, padding, viewport],
+  );
+  const windowAt = useCallback(
+    (col: number) => mountedCards(col, count, cardsShown(viewport, step)),
+    [count, viewport, step],
+  );
+
+  const scroller = useRef<ScrollView>(null);
+  const [start] = useState(() => ({ x: offsetOf(current), y: 0 }));
+  const [mounted, setMounted] = useState(() => windowAt(current));
+  const follow = useCallback(
+    (col: number) => {
+      scroller.current?.scrollTo({ x: offsetOf(col), animated: true });
+      const next = windowAt(col);
+      startTransition(() =>
+        setMounted((last) => (last.from === next.from && last.to === next.to ? last : next)),
+      );
+    },
+    [offsetOf, windowAt],
+  );
+
+  return (
+    <FocusZone destinations={[nodeTarget(nodes, `episodeCard.${current}`)]}>
+      <ScrollView
+        ref={scroller}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentOffset={start}
+        contentContainerStyle={{ paddingHorizontal: padding, paddingTop: RING_ROOM }}
+      >
+        <View style={{ width: count * step - gap, height: size.height }}>
+          {columnsIn(mounted, current).map((index) => {
+            const row = cards[index];
+            return (
+              row && (
+                <EpisodeCard
+                  key={index}
+                  index={index}
+                  start={index * step}
+                  row={row}
+                  still={season.episodes[index]?.artwork.still16x9?.url}
+                  size={size}
+                  attach={nodes.ref(`episodeCard.${index}`)}
+                  onPress={onPress}
+                  onFocus={follow}
+                />
+              )
+            );
+          })}
+        </View>
+      </ScrollView>
+    </FocusZone>
+  );
+}

@@ -1,0 +1,25 @@
+import { FOCUS_RING } from "../../../tv/focus-look";
+import { type TvWindow, tvScale, tvTypeBox } from "../../../tv/tv-size";
+import { tokens } from "../../../ui/tokens";
+
+/** Board px. */
+const CARD_WIDTH = 300;
+/** In layout units, above and below a row of cards: room for the ring. */
+export const RING_ROOM = FOCUS_RING.offset + FOCUS_RING.width;
+
+export interface EpisodeSize {
+  width: number;
+  /** Of the picture. */
+  picture: number;
+  /** From the picture to the texts, clear of it at its focused size. */
+  gap: number;
+  /** Of picture and texts. */
+  height: number;
+}
+
+export function episodeSize(window?: TvWindow): EpisodeSize {
+  const width = Math.round(CARD_WIDTH * tvScale(window));
+  const picture = Math.round((width * 9) / 16);
+  const gap = Math.ceil(picture * (FOCUS_RING.scale - 1)) + RING_ROOM + tokens.space[2];
+  return { width, picture, gap, height: picture + gap + 2 * tvTypeBox("tv_label", window).lineHeight };
+}

@@ -1,0 +1,91 @@
+import { usePreventRemove } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { menuEntry, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
+import { useI18n } from "../../../app/locale-provider";
+import type { FocusNodes } from "../../../tv/focus-nodes";
+import { FocusZone } from "../../../tv/focus-zone";
+import { TV_SCREENS } from "../../../tv/screens";
+import { useTvType } from "../../../tv/tv-type";
+import { useRemoteAction } from "../../../tv/use-remote-action";
+import { useTheme } from "../../../ui/theme";
+import { tokens } from "../../../ui/tokens";
+import { TvButton } from "../../../ui/tv/tv-button";
+import { TrackChipRow } from "../track-chip-row";
+import { createFirstFocus } from "./first-focus";
+import { nodeTarget } from "./node-target";
+
+interface TrackSheetProps {
+  menu: TrackMenu;
+  nodes: FocusNodes;
+  /** From the window's edge. */
+  inset: number;
+  onPick(chip: TrackMenuChip): void;
+  onClose(): void;
+}
+
+const { target } = TV_SCREENS.TvTitle;
+
+/** Lies over the title page. Every way out of it closes it. */
+export function TrackSheet({ menu, nodes, inset, onPick, onClose }: TrackSheetProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { type } = useTvType();
+
+  const [entry] = useState(() => menuEntry(menu)?.key ?? "tracksClose");
+  const [firstFocus] = useState(() => createFirstFocus());
+  useEffect(() => {
+    firstFocus.ask(nodes.node(entry));
+    return firstFocus.stop;
+  }, [firstFocus, nodes, entry]);
+
+  usePreventRemove(true, onClose);
+  useRemoteAction((action) => {
+    if (action === "back") onClose();
+    return action === "back";
+  });
+
+  const chips = {
+    lang: locale,
+    t,
+    targetFor: (chip: TrackMenuChip) => target(chip.target, { index: chip.index }),
+    chipRef: (chip: TrackMenuChip, control: View | null) => nodes.ref(chip.key)(control),
+    onChipFocus: firstFocus.took,
+    onPick,
+  };
+  return (
+    <View style={[styles.scrim, { backgroundColor: c.scrim }]}>
+      <FocusZone
+        trap
+        testID="tv-title-tracks-sheet"
+        accessibilityViewIsModal
+        style={[styles.sheet, { backgroundColor: c.raised, padding: inset }]}
+      >
+        <Text accessibilityRole="header" style={[type("tv_heading"), { color: c.ink }]}>
+          {t("title.audioSubtitles")}
+        </Text>
+        <TrackChipRow {...chips} row={menu.audio} heading={t("player.audio")} />
+        <TrackChipRow {...chips} row={menu.text} heading={t("player.subtitles")} />
+        <FocusZone destinations={[nodeTarget(nodes, "tracksClose")]}>
+          <TvButton
+            ref={nodes.ref("tracksClose")}
+            target={target("tracksClose")}
+            label={t("title.close")}
+            lang={locale}
+            onPress={onClose}
+          />
+        </FocusZone>
+      </FocusZone>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  scrim: { ...StyleSheet.absoluteFill, justifyContent: "flex-end" },
+  sheet: {
+    alignItems: "center",
+    gap: tokens.space[8],
+    borderTopLeftRadius: tokens.radius.xl,
+    borderTopRightRadius: tokens.radius.xl,
+  },
+});
