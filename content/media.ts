@@ -29,15 +29,15 @@ const TROUBLED_STREAMS = {
 /** One fragment that holds all samples, for the media server to take apart. */
 const IN_ONE_FRAGMENT = ["-movflags", "empty_moov+default_base_moof", "-frag_duration", "1000000000"];
 
-/**
- * Every second of every stream is a picture of its own, put together from slices by the media server. That takes pairs
- * of pictures, for two that follow each other must not bear the same number.
- */
+/** Every second of every stream is a picture of its own, which the media server puts together from slices. */
 const IN_SLICES = [
-  ...["-r", "2", "-g", "1", "-qp", "30", "-video_track_timescale", "1000"],
+  ...["-g", "1", "-qp", "30", "-video_track_timescale", "1000"],
   ...["-x264-params", `slice-max-mbs=${BLOCKS_PER_SLICE}:no-deblock=1`],
   ...["-bsf:v", "filter_units=remove_types=6"],
 ];
+
+/** Pictures that follow each other are numbered in turn 0 and 1, so each is needed with both numbers. */
+const inPairs = (pictures: readonly Buffer[]) => pictures.flatMap((picture) => [picture, picture]);
 
 function describe(release: ContentRelease, id: string, stream: Stream, picture: number) {
   const [title] = titlesOf(release, id);
@@ -58,7 +58,7 @@ async function generateStreams(release: ContentRelease) {
     pictures.push(await drawCard(id, index, artOf(release, id, MEDIA)));
   }
   const file = join(MEDIA, "streams", "pictures.mp4");
-  await encode([...drawnPictures(1), ...H264, ...IN_SLICES, ...IN_ONE_FRAGMENT, file], pictures);
+  await encode([...drawnPictures(1), ...H264, ...IN_SLICES, ...IN_ONE_FRAGMENT, file], inPairs(pictures));
   for (const language of LANGUAGES) {
     const sound = join(MEDIA, "streams", `sound-${language}.mp4`);
     await encode([...pings(PING_HERTZ[language], SOUND_SEC), ...AAC, ...IN_ONE_FRAGMENT, sound]);

@@ -1,10 +1,11 @@
 // `npm start`: everything from a fresh clone to a running client in the browser.
 import { spawn } from "node:child_process";
-import { buildClient, buildContent, fail, installPackages, ROOT } from "./steps.mjs";
+import { buildClient, buildContent, buildMedia, fail, installPackages, ROOT } from "./steps.mjs";
 
 try {
   await installPackages();
   await buildContent();
+  await buildMedia();
   await buildClient();
 } catch (error) {
   fail(error);

@@ -100,6 +100,17 @@ export const buildContent = () =>
     () => must("The sample catalogue", "npx", ["tsx", "content/build.ts"], { quiet: false }),
   );
 
+export const buildMedia = () =>
+  unlessFresh(
+    {
+      name: "media",
+      inputs: ["content", "package-lock.json"],
+      output: join(GENERATED, "media", "streams", "streams.json"),
+      title: "Generating streams and ads …",
+    },
+    () => must("Generating streams and ads", "npx", ["tsx", "content/media.ts"]),
+  );
+
 const APPLICATION = [
   "index.ts",
   "app.config.ts",

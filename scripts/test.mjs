@@ -5,6 +5,7 @@ import {
   buildAndroid,
   buildClient,
   buildContent,
+  buildMedia,
   fail,
   findChromium,
   GENERATED,
@@ -66,6 +67,7 @@ try {
   await installPackages();
   process.env.CHROMIUM_PATH = await findChromium();
   await buildContent();
+  await buildMedia();
 } catch (error) {
   fail(error);
 }

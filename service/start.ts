@@ -47,7 +47,7 @@ export async function startService({
   }
 
   try {
-    const mediaRouter = createRouter(mediaRoutes(mediaDir));
+    const mediaRouter = createRouter(mediaRoutes(mediaDir, now));
     const mediaHost = await serve(mediaPort, createExchange({ route: mediaRouter, log, rules }));
 
     const parts = { store, builtRelease, mediaHost, now };

@@ -1,7 +1,9 @@
 import { fileAnswer } from "../http/files";
 import type { Routes } from "../http/router";
+import { streamRoutes } from "./stream-routes";
 
-/** Artwork and streams as they were generated. */
-export const mediaRoutes = (mediaDir: string): Routes => ({
+/** Streams, and artwork and other files as they were generated. */
+export const mediaRoutes = (mediaDir: string, now: () => number): Routes => ({
+  ...streamRoutes(mediaDir, now),
   "GET /media/*file": ({ params, headers }) => fileAnswer(mediaDir, params.file ?? "", headers.range),
 });

@@ -1,0 +1,55 @@
+import { existsSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { readTrack, type Track } from "./fragmented-mp4";
+
+/** A stream as the generator describes it. One without a length is live. */
+export interface Stream {
+  sec?: number;
+  audio: readonly string[];
+  subtitles: readonly string[];
+  /** The number of its picture. */
+  picture: number;
+  /** From here on, requests are never answered. */
+  stallsAtSec?: number;
+  /** From here on, there is nothing. */
+  breaksOffAtSec?: number;
+}
+
+export interface StreamLibrary {
+  streams: Readonly<Record<string, Stream>>;
+  /** The numbers of the slices that show hours, minutes and seconds in a picture of the clock. */
+  clock: Readonly<Record<"hours" | "minutes" | "seconds", readonly number[]>>;
+  pictures: {
+    init: Buffer;
+    /** The slices of each picture. They come in pairs: those of the clock, then each stream's. */
+    slices: readonly (readonly Buffer[])[];
+  };
+  sound: Readonly<Record<string, Track>>;
+}
+
+const LENGTH_BYTES = 4;
+
+/** Each slice of a picture has its length before it, and keeps it. */
+function slicesOf(picture: Buffer): Buffer[] {
+  const slices: Buffer[] = [];
+  for (let at = 0; at < picture.length; ) {
+    const end = at + LENGTH_BYTES + picture.readUInt32BE(at);
+    slices.push(picture.subarray(at, end));
+    at = end;
+  }
+  return slices;
+}
+
+/** What the generator left in a folder; null when it wasn't there. */
+export function openStreams(mediaDir: string): StreamLibrary | null {
+  const folder = join(mediaDir, "streams");
+  const description = join(folder, "streams.json");
+  if (!existsSync(description)) return null;
+  const read = (name: string) => readTrack(readFileSync(join(folder, `${name}.mp4`)));
+  const { init, samples } = read("pictures");
+  return {
+    ...JSON.parse(readFileSync(description, "utf8")),
+    pictures: { init, slices: samples.map(slicesOf) },
+    sound: { ar: read("sound-ar"), en: read("sound-en") },
+  };
+}
