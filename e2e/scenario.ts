@@ -4,6 +4,7 @@ import type { RouteName } from "vyx-common/models/navigation";
 import config from "../app.config";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "../service/built-hosts";
 import type { AnswerRule } from "../service/control/answer-rules";
+import type { LoggedRequest } from "../service/control/request-log";
 import { type RunningService, startService } from "../service/start";
 
 /** The keyboard's names for the remote control's keys. */
@@ -27,15 +28,6 @@ const WINDOW = { tv: { width: 1920, height: 1080 }, phone: { width: 390, height:
 
 type Device = keyof typeof WINDOW;
 
-interface LoggedRequest {
-  method: string;
-  path: string;
-  query: Record<string, string>;
-  headers: Record<string, string>;
-  body: unknown;
-  status: number;
-}
-
 /** A worker's own service and what a scenario may change in it. */
 function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
   async function control(method: string, path: string, body?: unknown) {
@@ -56,10 +48,13 @@ function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
     /** The next device that asks who is there is signed in; without a profile it has to choose one. */
     signIn: (profileId: string | null = "prf_layla", identifier = "viewer@example.com"): Promise<void> =>
       control("POST", "sign-in", { identifier, profileId, handOver: true }),
+    /** The service takes no access token any more that it gave so far. */
+    revokeAccessTokens: (): Promise<void> => control("DELETE", "access-tokens"),
     /** In place of the service's own answers. The first rule that fits decides. */
     answer: (...rules: Partial<AnswerRule>[]): Promise<void> => control("PUT", "answers", rules),
     change: (state: Record<string, unknown>): Promise<void> => control("PATCH", "state", state),
     requests: (): Promise<LoggedRequest[]> => control("GET", "requests"),
+    forgetRequests: (): Promise<void> => control("DELETE", "requests"),
   };
 }
 

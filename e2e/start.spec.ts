@@ -1,31 +1,38 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "./scenario";
 
-/** Notes when elements with these test ids come and go, from the page's first moment. */
-const watch = (page: Page, ...testIDs: string[]) =>
-  page.addInitScript((ids) => {
-    const seen: Record<string, number> = {};
+interface LaunchSeen {
+  name?: string | null;
+  cameAt?: number;
+  wentAt?: number;
+}
+
+/** Watches the launch screen from inside the page: it may be gone before a test can look. */
+const watchLaunch = (page: Page) =>
+  page.addInitScript(() => {
+    const seen: LaunchSeen = {};
     Object.assign(globalThis, { seen });
     new MutationObserver(() => {
-      for (const id of ids) {
-        const isThere = document.querySelector(`[data-testid="${id}"]`) !== null;
-        if (isThere) seen[`${id} came`] ??= performance.now();
-        else if (seen[`${id} came`]) seen[`${id} went`] ??= performance.now();
+      const launch = document.querySelector('[data-testid="launch"]');
+      if (launch) {
+        seen.cameAt ??= performance.now();
+        seen.name ??= launch.querySelector('[role="img"]')?.getAttribute("aria-label");
+      } else if (seen.cameAt) {
+        seen.wentAt ??= performance.now();
       }
     }).observe(document, { childList: true, subtree: true });
-  }, testIDs);
-
-const seenOn = (page: Page) => page.evaluate<Record<string, number>>("globalThis.seen");
+  });
 
 test("the launch screen gives way within a second, whatever the service does", async ({ tv, service }) => {
   await service.answer({ path: "*", silent: true });
-  await watch(tv.page, "launch");
+  await watchLaunch(tv.page);
   await tv.open("/", { started: false });
-  await expect(tv.page.getByRole("img", { name: "Pandovira is starting" })).toBeVisible();
-  await expect(tv.byId("launch")).toBeHidden();
-  const { "launch came": came = 0, "launch went": went = Number.POSITIVE_INFINITY } = await seenOn(tv.page);
-  expect(went - came).toBeLessThan(1000);
   await expect(tv.byId("session-pending")).toBeVisible();
+  const seen = () => tv.page.evaluate<LaunchSeen>("globalThis.seen");
+  await expect.poll(seen).toHaveProperty("wentAt");
+  const { name, cameAt = 0, wentAt = 0 } = await seen();
+  expect(name).toBe("Pandovira is starting");
+  expect(wentAt - cameAt).toBeLessThan(1000);
 });
 
 test("a start tells its times, and waits for no slow content host", async ({ tv, service }) => {
@@ -53,7 +60,6 @@ test.describe("on a device that speaks Arabic", () => {
     await phone.page.addInitScript(() => {
       localStorage["toolkit.direction"] ??= "refused free";
     });
-    await watch(phone.page, "launch");
     await phone.open("/");
     await expect(phone.page.locator("html")).toHaveAttribute("dir", "rtl");
     await expect(phone.byId("tab-account")).toHaveText("حسابي");
