@@ -1,5 +1,6 @@
 import type { ComponentType } from "react";
 import type { RouteName, TabName } from "vyx-common/models/navigation";
+import { LivePlayerScreen, PlayerScreen } from "../player/full/player-screens";
 import { TvPlayer } from "../player/tv/tv-player";
 import { Home } from "./home/phone/home";
 import { TvHome } from "./home/tv/tv-home";
@@ -16,7 +17,8 @@ interface Screens {
 const SCREENS: Readonly<Partial<Record<Exclude<RouteName, "Tabs"> | TabName, Screens>>> = {
   Home: { phone: Home, tv: TvHome },
   Title: { phone: Title, tv: TvTitle },
-  Player: { tv: TvPlayer },
+  Player: { phone: PlayerScreen, tv: TvPlayer },
+  LivePlayer: { phone: LivePlayerScreen },
 };
 
 export function screenOf(name: RouteName | TabName, tv: boolean): ComponentType | undefined {

@@ -1,4 +1,5 @@
 import { useRoute } from "@react-navigation/native";
+import { PlayerScreen } from "../full/player-screens";
 import { TvVodPlayer } from "./tv-vod-player";
 
 interface PlayerParams {
@@ -9,6 +10,7 @@ interface PlayerParams {
 
 /** The player's route on televisions. */
 export function TvPlayer() {
-  const { titleId, startSec } = useRoute().params as PlayerParams;
+  const { titleId, startSec, live } = useRoute().params as PlayerParams;
+  if (live) return <PlayerScreen />;
   return <TvVodPlayer key={titleId} titleId={titleId} startSec={startSec} />;
 }

@@ -1,12 +1,10 @@
-import { useIsFocused, useNavigation } from "@react-navigation/native";
+import { useNavigation } from "@react-navigation/native";
 import { useEffect, useInsertionEffect, useRef, useState, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
-import type { LifecycleState } from "vyx-common/models/ports";
 import { PLAYBACK_NOTICE } from "vyx-common/tv";
 import { useAvailability } from "../../app/online-reporting";
 import { useSession } from "../../app/session-provider";
 import { type GateNavigation, useOnAuthRequired } from "../../app/sign-in-gates";
-import { createLifecycle } from "../../platform/lifecycle";
 import { TV_SCREENS } from "../../tv/screens";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme";
@@ -17,19 +15,12 @@ import { dropHeld, noAnswer } from "../start";
 import { Engine } from "./engine";
 import { Notice } from "./notice";
 import { PlayerSpinner } from "./player-spinner";
+import { useIsSeen } from "./use-is-seen";
 import { createVodHost, type VodHost } from "./vod-host";
 
 interface TvVodPlayerProps {
   titleId: string;
   startSec?: number;
-}
-
-/** Whether the viewer can see this screen. */
-function useIsSeen(): boolean {
-  const isOnTop = useIsFocused();
-  const [appState, setAppState] = useState<LifecycleState>("active");
-  useEffect(() => createLifecycle().subscribe(setAppState), []);
-  return isOnTop && appState === "active";
 }
 
 function useVodHost({ titleId, startSec }: TvVodPlayerProps): VodHost {
@@ -54,7 +45,8 @@ function useVodHost({ titleId, startSec }: TvVodPlayerProps): VodHost {
       onAuthRequired,
       onLeave() {
         if (navigation.canGoBack()) navigation.goBack();
-        else navigation.navigate("Tabs", { screen: "Home" });
+        // A link opened the player. Under another screen it would go on.
+        else navigation.replace?.("Tabs", { screen: "Home" });
       },
       onNext: (episodeId) => navigation.replace?.("Player", { titleId: episodeId }),
     }),

@@ -1,6 +1,7 @@
 export * from "./break-road";
 export * from "./busy-state";
 export * from "./chapter-segments";
+export * from "./chrome-settings";
 export * from "./chrome-texts";
 export * from "./chrome-times";
 export * from "./end-state";

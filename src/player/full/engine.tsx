@@ -1,0 +1,102 @@
+import { useNavigation } from "@react-navigation/native";
+import { useEffect, useInsertionEffect, useRef, useState } from "react";
+import { apiClient } from "../../api/client";
+import { appEnv } from "../../app/environment";
+import { localFirst } from "../../app/local-first";
+import { useSessionState } from "../../app/session-provider";
+import type { GateNavigation } from "../../app/sign-in-gates";
+import { timers } from "../../platform/timers";
+import { PlayerSurface, usePlayerEngine } from "../engine";
+import { useStreamSession } from "../session";
+import { loadTrackChoice, saveTrackChoice } from "../tracks";
+import type { StartPlace } from "../tv/vod-host";
+import type { FullHost } from "./full-host";
+import type { PlayedAnswer } from "./played-answer";
+import { PlayerLayers } from "./player-layers";
+import { savesPosition } from "./saves-position";
+import { createStreamPlayer } from "./stream-player";
+
+interface EngineProps {
+  answer: PlayedAnswer;
+  start: StartPlace;
+  /** How many episodes in a row have started by themselves. */
+  chain: number;
+  host: FullHost;
+  onClose: () => void;
+}
+
+/** Plays one answer on the whole screen, with its controls over it. */
+export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
+  const { vod, live } = answer;
+  const navigation = useNavigation<GateNavigation>();
+  const choice = usePlayerEngine();
+  const { me, activeProfile, refresh } = useSessionState();
+  const latest = useRef({ activeProfile, onClose });
+  useInsertionEffect(() => {
+    latest.current = { activeProfile, onClose };
+  });
+
+  const beatNow = useStreamSession(vod ?? live, () => host.stopped("elsewhere"), {
+    position: () => (savesPosition(me) ? player.savedSec() : undefined),
+    titleId: answer.vod && answer.titleId,
+    local:
+      answer.vod && answer.titleId
+        ? {
+            itemId: answer.vod.episodeId ?? answer.titleId,
+            ...(answer.vod.titleId !== answer.titleId && { titleId: answer.vod.titleId }),
+            position: () => player.savedSec(),
+            duration: () => player.durationSec(),
+            store: localFirst(),
+          }
+        : undefined,
+    onKidsStop(code) {
+      player.engine()?.pause();
+      host.stopped(code);
+    },
+    onBackground() {
+      player.engine()?.pause();
+      host.stopped("background");
+    },
+  });
+
+  const [player] = useState(() =>
+    createStreamPlayer({
+      answer,
+      start,
+      chain,
+      choice,
+      timers,
+      times: appEnv(),
+      startAds: () => undefined,
+      skipsAds: false,
+      autoplay: () => latest.current.activeProfile?.autoplayNext ?? true,
+      subtitleSize: activeProfile?.subtitleSize ?? "medium",
+      saveSubtitleSize(subtitleSize) {
+        const id = latest.current.activeProfile?.id;
+        if (id)
+          apiClient
+            .updateProfile(id, { subtitleSize })
+            .then(() => refresh())
+            .catch(() => {});
+      },
+      loadTracks: () => loadTrackChoice(activeProfile?.id),
+      saveTracks: (part) => void saveTrackChoice(latest.current.activeProfile?.id, part),
+      beatNow,
+      onPosition: host.reached,
+      onFailure: host.failed,
+      onNext: (target) => navigation.replace?.("Player", target),
+      onClose: () => latest.current.onClose(),
+    }),
+  );
+  useEffect(() => {
+    player.open();
+    return player.close;
+  }, [player]);
+
+  return (
+    <>
+      <PlayerSurface choice={choice} />
+      <PlayerLayers player={player} answer={answer} onClose={onClose} />
+    </>
+  );
+}

@@ -1,0 +1,135 @@
+import {
+  afterEnd,
+  type EndState,
+  type LiveDescriptor,
+  type PlaybackDescriptor,
+  type PlaybackEnd,
+  playFailure,
+} from "vyx-common/models/playback";
+import { createListeners } from "vyx-common/models/ports";
+import type { StartOrHeldResult } from "../start";
+import type { StartPlace } from "../tv/vod-host";
+
+/** What the screen plays. */
+export type FullPlayerMode =
+  /** `chain`: how many episodes in a row have started by themselves. */
+  | { kind: "vod"; titleId: string; startSec?: number; chain?: number }
+  | { kind: "live"; channelId: string; slotId?: string; startOver?: boolean };
+
+export type FullPlayerState =
+  | { status: "loading" }
+  | { status: "vod"; d: PlaybackDescriptor; held: boolean }
+  | { status: "live"; d: LiveDescriptor }
+  /** The service gave no answer. */
+  | { status: "down" }
+  | EndState;
+
+type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
+type StopReason = Extract<PlaybackEnd, { kind: "stopped" }>["why"];
+
+export interface FullHostOptions {
+  mode: FullPlayerMode;
+  startTitle(titleId: string): Promise<StartOrHeldResult>;
+  startLive(channelId: string, slotId?: string): Promise<LiveDescriptor>;
+  noAnswer(error: unknown): boolean;
+  dropHeld(titleId: string, streamUrl: string): void;
+  stopLate(sessionId: string): void;
+  /** A start is about to be asked for. */
+  beforeStart(): void;
+  /** The service wants another sign-in. */
+  onAuthRequired(): void;
+}
+
+/** Gets a screen its streams, one after another, for as long as it is open. */
+export function createFullHost(options: FullHostOptions) {
+  const { mode, stopLate } = options;
+  const changes = createListeners();
+  let state: FullPlayerState = { status: "loading" };
+  let start: StartPlace = { sec: mode.kind === "vod" ? mode.startSec : undefined, stored: true };
+  let attempt = 0;
+  let request = 0;
+  let isAway = false;
+
+  function show(next: FullPlayerState) {
+    state = next;
+    changes.tell();
+  }
+
+  async function ask(): Promise<Answered> {
+    if (mode.kind === "vod") return { status: "vod", ...(await options.startTitle(mode.titleId)) };
+    return { status: "live", d: await options.startLive(mode.channelId, mode.slotId) };
+  }
+
+  function refused(error: unknown) {
+    if (options.noAnswer(error)) {
+      show({ status: "down" });
+      return;
+    }
+    const failure = playFailure(error);
+    if (failure.kind === "auth") options.onAuthRequired();
+    else if (failure.kind === "kids") show({ status: "kids", code: failure.code });
+    else show({ status: "failed", failure });
+  }
+
+  async function open() {
+    request += 1;
+    const own = request;
+    show({ status: "loading" });
+    options.beforeStart();
+    try {
+      const answer = await ask();
+      const isWanted = own === request;
+      if (isWanted && !isAway) {
+        show(answer);
+        return;
+      }
+      stopLate(answer.d.sessionId);
+      if (isWanted) show({ status: "background" });
+    } catch (error) {
+      if (own === request) refused(error);
+    }
+  }
+
+  function restart() {
+    attempt += 1;
+    void open();
+  }
+
+  const isPlaying = () => state.status === "vod" || state.status === "live";
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    /** How often playback has been started again. */
+    attempt: () => attempt,
+    start: () => start,
+    open,
+    restart,
+    /** The viewer has got this far. */
+    reached(sec: number) {
+      start = { sec, stored: false };
+    },
+    stopped(why: StopReason) {
+      if (!isPlaying()) return;
+      // An earlier answer's session may have ended long ago, which doesn't mean that another screen plays.
+      if (why === "elsewhere" && state.status === "vod" && state.held) restart();
+      else show(afterEnd({ kind: "stopped", why }));
+    },
+    failed() {
+      if (!isPlaying()) return;
+      if (state.status === "vod" && mode.kind === "vod") options.dropHeld(mode.titleId, state.d.streamUrl);
+      show(afterEnd({ kind: "engine-error" }));
+    },
+    /** Whether the viewer can see the player. */
+    seen(isSeen: boolean) {
+      isAway = !isSeen;
+      if (isAway && isPlaying()) show({ status: "background" });
+      else if (isSeen && state.status === "background") restart();
+    },
+    close() {
+      request += 1;
+    },
+  };
+}
+
+export type FullHost = ReturnType<typeof createFullHost>;

@@ -1,0 +1,106 @@
+import { useEffect, useInsertionEffect, useRef, useState } from "react";
+import { StatusBar, StyleSheet, View } from "react-native";
+import { useT } from "../../app/locale-provider";
+import { useAvailability } from "../../app/online-reporting";
+import { useSession } from "../../app/session-provider";
+import { useOnAuthRequired } from "../../app/sign-in-gates";
+import { Spinner } from "../../ui/spinner";
+import { useTheme } from "../../ui/theme";
+import { stopLate } from "../session";
+import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
+import { useIsSeen } from "../tv/use-is-seen";
+import { usePlayerState } from "../tv/use-player-state";
+import { Engine } from "./engine";
+import { createFullHost, type FullHost, type FullPlayerMode, type FullPlayerState } from "./full-host";
+import type { PlayedAnswer } from "./played-answer";
+import { StateView } from "./state-view";
+import { usePlayerExit } from "./use-player-exit";
+
+const SPINNER_SIZE = 48;
+
+function useFullHost(mode: FullPlayerMode): FullHost {
+  const isSignedIn = useSession()?.signedIn === true;
+  const onAuthRequired = useOnAuthRequired();
+  const { beforeAction } = useAvailability("playbackStart");
+  const latest = useRef(isSignedIn);
+  useInsertionEffect(() => {
+    latest.current = isSignedIn;
+  });
+
+  const [host] = useState(() =>
+    createFullHost({
+      mode,
+      startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, latest.current)),
+      startLive: (channelId, slotId) => startLive(channelId, slotId, latest.current),
+      noAnswer,
+      dropHeld,
+      stopLate,
+      beforeStart: () => void beforeAction(),
+      onAuthRequired,
+    }),
+  );
+  useEffect(() => {
+    void host.open();
+    return host.close;
+  }, [host]);
+  return host;
+}
+
+function playedAnswer(mode: FullPlayerMode, state: FullPlayerState, attempt: number): PlayedAnswer | null {
+  if (state.status === "vod")
+    return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined };
+  if (state.status !== "live") return null;
+  // Somebody who starts a channel again was further on already.
+  return { live: state.d, fromStart: mode.kind === "live" && mode.startOver === true && attempt === 0 };
+}
+
+function Waiting() {
+  const t = useT();
+  return (
+    <View
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityLabel={t("player.loading")}
+      style={styles.waiting}
+    >
+      <Spinner size={SPINNER_SIZE} />
+    </View>
+  );
+}
+
+/** Plays a title or a channel on the whole screen. */
+export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
+  const { c } = useTheme();
+  const host = useFullHost(mode);
+  const state = usePlayerState(host, (each) => each.state());
+  const isSeen = useIsSeen();
+  useEffect(() => host.seen(isSeen), [host, isSeen]);
+  const close = usePlayerExit(state.status);
+  const answer = playedAnswer(mode, state, host.attempt());
+
+  return (
+    <View testID="player-screen" style={[styles.screen, { backgroundColor: c.ground }]}>
+      <StatusBar hidden />
+      {answer && (
+        <Engine
+          key={`${(answer.vod ?? answer.live).sessionId}:${host.attempt()}`}
+          answer={answer}
+          start={host.start()}
+          chain={mode.kind === "vod" ? (mode.chain ?? 0) : 0}
+          host={host}
+          onClose={close}
+        />
+      )}
+      {!answer && (state.status === "loading" || state.status === "background") && <Waiting />}
+      {(state.status === "down" ||
+        state.status === "kids" ||
+        state.status === "elsewhere" ||
+        state.status === "failed") && <StateView state={state} onClose={close} onRetry={host.restart} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  waiting: { flex: 1, alignItems: "center", justifyContent: "center" },
+});

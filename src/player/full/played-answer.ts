@@ -1,0 +1,52 @@
+import type { Translate } from "vyx-common/i18n";
+import { breaksOf, contentDuration } from "vyx-common/models/ads";
+import {
+  type EngineKind,
+  type EngineSource,
+  episodeLine,
+  type LiveDescriptor,
+  type PlaybackDescriptor,
+  startOverPosition,
+} from "vyx-common/models/playback";
+import { channelInfo, type PlaybackTrackingOptions, titleInfo } from "../analytics";
+
+/** The answer that plays: a title's or a channel's. */
+export type PlayedAnswer =
+  | { vod: PlaybackDescriptor; live?: undefined; titleId?: string }
+  /** `fromStart`: the viewer wants the programme from its beginning. */
+  | { live: LiveDescriptor; vod?: undefined; fromStart?: boolean };
+
+export const sourceOf = ({ vod, live }: PlayedAnswer): EngineSource =>
+  vod ? { streamUrl: vod.streamUrl, live: false } : { streamUrl: live.hlsUrl, live: true };
+
+/** A channel that shows what is on air, not a programme of the past. */
+export const isOnAir = ({ live }: Pick<PlayedAnswer, "live">): boolean =>
+  live !== undefined && live.mode !== "catch-up";
+
+/** Where a channel begins, unless that is the live edge. */
+export function programmeStartSec(answer: PlayedAnswer): number | undefined {
+  if (answer.vod) return undefined;
+  const { live, fromStart = false } = answer;
+  const isFromStart = !isOnAir(answer) || (fromStart && live.startOverAllowed);
+  return isFromStart ? startOverPosition(live.liveEdgeOffsetSec) : undefined;
+}
+
+/** What analytics hear of the playback. */
+export function trackingOf(answer: PlayedAnswer, playerEngine: EngineKind) {
+  const { vod } = answer;
+  const breaks = breaksOf(vod ?? {});
+  return {
+    playerEngine,
+    info: vod ? titleInfo(vod, answer.titleId) : channelInfo(answer.live),
+    live: isOnAir(answer),
+    breaks,
+    durationSec: (engineSec: number) => (vod ? contentDuration(vod, breaks, engineSec) : 0),
+  } satisfies PlaybackTrackingOptions;
+}
+
+/** What plays, in one line and a second one. */
+export function headingOf({ vod, live }: PlayedAnswer, t: Translate): { name: string; line?: string } {
+  if (vod) return { name: vod.title || "", line: episodeLine(vod, t) };
+  const { name, programme, onNow } = live;
+  return { name: programme?.name || onNow?.name || name || "", line: name };
+}

@@ -1,0 +1,128 @@
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { NextEpisode } from "vyx-common/models/playback";
+import { useT } from "../../app/locale-provider";
+import { FocusZone } from "../../tv/focus-zone";
+import { Button } from "../../ui/button";
+import { SIZES } from "../../ui/sizes";
+import { Spinner } from "../../ui/spinner";
+import { usePlayerState } from "../tv/use-player-state";
+import { barPadding } from "./bar-padding";
+import { BottomBar } from "./bottom-bar";
+import { ChaptersSheet } from "./chapters-sheet";
+import { fullTopBand } from "./chrome-places";
+import { FullPlayerLiveBadge } from "./live-badge";
+import type { NextEpisodeCard } from "./next-episode";
+import { NextOverlay } from "./next-overlay";
+import { PicturePress } from "./picture-press";
+import { headingOf, type PlayedAnswer } from "./played-answer";
+import { StillWatching } from "./still-watching";
+import type { StreamPlayer } from "./stream-player";
+import { TopBar } from "./top-bar";
+import { TracksSheet } from "./tracks-sheet";
+import { Transport } from "./transport";
+
+const SPINNER_SIZE = 48;
+
+interface LayersProps {
+  player: StreamPlayer;
+  answer: PlayedAnswer;
+  onClose: () => void;
+}
+
+function Controls({ player, answer, onClose }: LayersProps) {
+  const hasControls = usePlayerState(player, (each) => each.showsControls());
+  return (
+    <FocusZone pointerEvents="box-none" onFocus={player.chrome.wake} style={StyleSheet.absoluteFill}>
+      <TopBar player={player} answer={answer} onClose={onClose} />
+      {hasControls && <Transport player={player} isTitle={answer.vod !== undefined} />}
+      {hasControls && <BottomBar player={player} answer={answer} />}
+    </FocusZone>
+  );
+}
+
+function SkipIntro({ player }: { player: StreamPlayer }) {
+  const t = useT();
+  const { paddingEnd } = barPadding(useSafeAreaInsets());
+  return (
+    <Button
+      size="md"
+      variant="secondary"
+      icon="skip-next"
+      label={t("player.skipIntro")}
+      onPress={player.skipIntro}
+      testID="player-skip-intro"
+      style={[styles.skipIntro, { end: paddingEnd }]}
+    />
+  );
+}
+
+interface NextCardProps {
+  player: StreamPlayer;
+  card: NextEpisodeCard;
+  next: NextEpisode;
+}
+
+function NextCard({ player, card, next }: NextCardProps) {
+  const t = useT();
+  const state = usePlayerState(player, () => card.state());
+  if (state.watchesCredits) return null;
+  return (
+    <NextOverlay
+      card={state.card}
+      total={player.countdownSec}
+      episode={t("player.nextEpisode", { n: next.number, name: next.name })}
+      onPlayNow={card.playNow}
+      onCancel={card.cancel}
+      onAgain={card.countAgain}
+      onWatchCredits={card.watchCredits}
+    />
+  );
+}
+
+/** Everything that lies over the picture, from the bottom up. */
+export function PlayerLayers({ player, answer, onClose }: LayersProps) {
+  const t = useT();
+  const insets = useSafeAreaInsets();
+  const isLoading = usePlayerState(player, (each) => !each.view().isLoaded && !each.showsControls());
+  const showsBadge = usePlayerState(player, (each) => each.showsBadge());
+  const showsTopBar = usePlayerState(player, (each) => each.showsTopBar());
+  const canSkipIntro = usePlayerState(player, (each) => each.canSkipIntro());
+  const phase = usePlayerState(player, (each) => each.next?.state().card.phase);
+  const sheet = usePlayerState(player, (each) => each.chrome.state().sheet);
+  const { vod, live } = answer;
+  return (
+    <>
+      <PicturePress player={player} />
+      {isLoading && (
+        <View pointerEvents="none" style={styles.loading}>
+          <Spinner size={SPINNER_SIZE} />
+        </View>
+      )}
+      {live && (
+        <FullPlayerLiveBadge
+          shown={showsBadge}
+          style={[styles.badge, { top: fullTopBand(insets), start: barPadding(insets).paddingStart }]}
+        />
+      )}
+      {canSkipIntro && <SkipIntro player={player} />}
+      {showsTopBar && <Controls player={player} answer={answer} onClose={onClose} />}
+      {vod?.next && player.next && <NextCard player={player} card={player.next} next={vod.next} />}
+      {phase === "still-watching" && (
+        <StillWatching
+          title={headingOf(answer, t).name}
+          onBack={onClose}
+          onContinue={player.continueWatching}
+        />
+      )}
+      {sheet === "tracks" && <TracksSheet player={player} tracks={vod?.tracks} />}
+      {sheet === "chapters" && <ChaptersSheet player={player} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { ...StyleSheet.absoluteFill, alignItems: "center", justifyContent: "center" },
+  badge: { position: "absolute" },
+  skipIntro: { position: "absolute", bottom: SIZES.player.skipBottom },
+});

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { failureNotice } from "vyx-common/models/playback";
+import { ApiError, errorText } from "vyx-common/models/service";
+import { useT } from "../../app/locale-provider";
+import { EmptyState } from "../../ui/empty-state";
+import { ErrorState } from "../../ui/error-state";
+import { tokens } from "../../ui/tokens";
+import { Unavailable } from "../../ui/unavailable";
+import { barPadding } from "./bar-padding";
+import { Ctrl } from "./ctrl";
+import type { FullPlayerState } from "./full-host";
+
+const { space } = tokens;
+
+export type StoppedState = Extract<FullPlayerState, { status: "down" | "kids" | "elsewhere" | "failed" }>;
+
+interface StateViewProps {
+  state: StoppedState;
+  onClose: () => void;
+  onRetry: () => void;
+}
+
+function Notice({ state, onClose, onRetry }: StateViewProps) {
+  const t = useT();
+  const back = { label: t("nav.back"), onPress: onClose };
+  switch (state.status) {
+    case "down":
+      return <Unavailable cap="playbackStart" always onBack={onRetry} />;
+    case "kids":
+      return (
+        <EmptyState
+          testID="player-kids-stop"
+          title={t("player.kidsTitle")}
+          message={errorText(t, new ApiError(403, state.code))}
+          action={back}
+        />
+      );
+    case "elsewhere":
+      return (
+        <EmptyState
+          testID="player-elsewhere"
+          title={t("state.elsewhere.title")}
+          message={t("state.elsewhere.body")}
+          action={{ label: t("state.elsewhere.action"), onPress: onRetry }}
+        />
+      );
+    case "failed": {
+      const { failure } = state;
+      const testID = failureNotice(failure);
+      return testID === "player-unavailable" ? (
+        <EmptyState
+          testID={testID}
+          title={t("player.unavailable")}
+          message={t("player.unavailableHint")}
+          action={back}
+        />
+      ) : (
+        <ErrorState
+          testID={testID}
+          title={t("player.error")}
+          message={failure.kind === "error" ? errorText(t, failure.err) : undefined}
+          onRetry={onRetry}
+        />
+      );
+    }
+  }
+}
+
+/** Says why nothing plays, and what can be done about it. */
+export function StateView(props: StateViewProps) {
+  const t = useT();
+  const insets = useSafeAreaInsets();
+  const start = barPadding(insets).paddingStart;
+  return (
+    <View style={styles.page}>
+      <Notice {...props} />
+      <View style={[styles.close, { top: Math.max(insets.top, space[2]), start }]}>
+        <Ctrl icon="close" label={t("player.close")} onPress={props.onClose} testID="player-close" />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, padding: space[6] },
+  close: { position: "absolute" },
+});

@@ -1,0 +1,206 @@
+import {
+  chapterSegments,
+  chromeHideMs,
+  createLiveBadge,
+  maxHeightFor,
+  NEXT_OFF,
+  nextCountdownSec,
+  type PlayerTimes,
+  type Quality,
+  type Speed,
+  type SubtitleSize,
+} from "vyx-common/models/playback";
+import { createListeners } from "vyx-common/models/ports";
+import { SIZES } from "../../ui/sizes";
+import { createTitleTracks, type TitleTracksOptions } from "../tv/title-tracks";
+import { createChrome } from "./chrome";
+import { fullPlayerChrome } from "./chrome-rules";
+import { createNextEpisode, type NextEpisodeOptions, type NextEpisodeState } from "./next-episode";
+import { isOnAir } from "./played-answer";
+import { createStreamPlayback, type StreamPlaybackOptions } from "./stream-playback";
+import { type StreamView, streamView } from "./stream-view";
+
+const COUNTDOWN_SEC = 8;
+const NO_NEXT: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
+
+export interface StreamPlayerOptions
+  extends Omit<StreamPlaybackOptions, "onTracks" | "onStopped" | "onEnded">,
+    Pick<NextEpisodeOptions, "chain" | "autoplay"> {
+  /** The build's own times. */
+  times: PlayerTimes;
+  skipsAds: boolean;
+  loadTracks: TitleTracksOptions["load"];
+  saveTracks: TitleTracksOptions["save"];
+  subtitleSize: SubtitleSize;
+  saveSubtitleSize(size: SubtitleSize): void;
+  onNext: NextEpisodeOptions["onGo"];
+  /** A title without a next episode is over. */
+  onClose(): void;
+}
+
+/** One answer that plays, with everything through which its viewer steers it. */
+export function createStreamPlayer(options: StreamPlayerOptions) {
+  const { answer, skipsAds, timers, times } = options;
+  const { vod } = answer;
+  const changes = createListeners();
+  const chrome = createChrome(timers, chromeHideMs(times, SIZES.player.hideAfterMs), changed);
+  const badge = createLiveBadge(timers, (isShown) => {
+    isBadgeShown = isShown;
+    changes.tell();
+  });
+  const playback = createStreamPlayback({
+    ...options,
+    onTracks: applyChoices,
+    onStopped: chrome.wake,
+    onEnded: ended,
+  });
+  const { breaks, engine } = playback;
+  const countdownSec = nextCountdownSec(times, vod?.next?.countdownSec || COUNTDOWN_SEC);
+  let isBadgeShown = false;
+  let isIntroSkipped = false;
+  let speed: Speed = 1;
+  let quality: Quality = "auto";
+  let { subtitleSize } = options;
+  let view = currentView();
+  let chapters = chapterSegments(vod?.chapters, view.durationSec);
+
+  const tracks = createTitleTracks({
+    tracks: vod?.tracks,
+    engine: () => (playback.state().loaded ? engine() : undefined),
+    load: options.loadTracks,
+    save: options.saveTracks,
+    onChange: changes.tell,
+  });
+
+  const next =
+    vod?.next &&
+    createNextEpisode({
+      next: vod.next,
+      chain: options.chain,
+      countdownSec,
+      timers,
+      autoplay: options.autoplay,
+      onChange: changes.tell,
+      onStillWatching: playback.pause,
+      onGo: options.onNext,
+    });
+
+  function currentView(): StreamView {
+    return streamView(answer, breaks, skipsAds, playback.state());
+  }
+
+  playback.subscribe(() => {
+    const last = view;
+    view = currentView();
+    if (view.durationSec !== last.durationSec) {
+      chapters = chapterSegments(vod?.chapters, view.durationSec);
+    }
+    if (!view.isInIntro) isIntroSkipped = false;
+    if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.closeSheet();
+    chrome.follow(view.isPlaying);
+    next?.follow(view.isInCredits);
+    changed();
+  });
+
+  function changed() {
+    badge.update({ live: isOnAir(answer) && view.hasPlayed, controls: chrome.state().shown });
+    changes.tell();
+  }
+
+  /** Which of the controls are on show. */
+  function shownControls() {
+    const { card, watchesCredits } = next?.state() ?? NO_NEXT;
+    const isCardOn = !watchesCredits && (card.phase === "counting" || card.phase === "go");
+    return fullPlayerChrome((chrome.state().shown || view.isDeviceAdOn) && !isCardOn, view.isDeviceAdOn);
+  }
+
+  function seekTo(sec: number) {
+    chrome.wake();
+    playback.seekTo(sec);
+  }
+
+  /** A stream that is loaded again has forgotten them. */
+  function applyChoices() {
+    tracks.apply();
+    engine()?.setRate(speed);
+    engine()?.setMaxHeight(maxHeightFor(quality));
+  }
+
+  function ended() {
+    if (next) next.ended();
+    else options.onClose();
+  }
+
+  return {
+    ...playback,
+    subscribe: changes.add,
+    view: () => view,
+    chrome,
+    showsBadge: () => isBadgeShown,
+    showsTopBar: () => shownControls().topBar,
+    showsControls: () => shownControls().contentControls,
+    canSkipIntro: () => view.isLoaded && view.ad === null && view.isInIntro && !isIntroSkipped,
+    skipIntro() {
+      const { introEnd } = vod?.markers ?? {};
+      isIntroSkipped = introEnd !== undefined && playback.seekTo(introEnd);
+      changes.tell();
+    },
+    togglePlay() {
+      chrome.wake();
+      playback.togglePlay();
+    },
+    seekTo,
+    seekBy: (deltaSec: number) => seekTo(view.positionSec + deltaSec),
+    startOver() {
+      chrome.wake();
+      playback.startOver();
+    },
+    goLive() {
+      chrome.wake();
+      if (playback.goLive()) badge.goLive();
+    },
+    /** Only titles have them. */
+    chapters: () => chapters,
+    namedChapters: () => chapters.filter(({ name }) => name !== ""),
+    tracks,
+    next,
+    countdownSec,
+    speed: () => speed,
+    quality: () => quality,
+    setSpeed(chosen: Speed) {
+      speed = chosen;
+      engine()?.setRate(speed);
+      changes.tell();
+    },
+    setQuality(chosen: Quality) {
+      quality = chosen;
+      engine()?.setMaxHeight(maxHeightFor(quality));
+      changes.tell();
+    },
+    subtitleSize: () => subtitleSize,
+    setSubtitleSize(chosen: SubtitleSize) {
+      subtitleSize = chosen;
+      options.saveSubtitleSize(chosen);
+      changes.tell();
+    },
+    skipAd() {
+      if (view.canSkipAd) playback.skipAd();
+    },
+    continueWatching() {
+      next?.continueWatching();
+      if (!playback.state().hasEnded) void playback.play();
+    },
+    open() {
+      void playback.open();
+      void tracks.open();
+    },
+    close() {
+      chrome.close();
+      badge.dispose();
+      next?.close();
+      void playback.close();
+    },
+  };
+}
+
+export type StreamPlayer = ReturnType<typeof createStreamPlayer>;

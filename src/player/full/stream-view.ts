@@ -1,0 +1,76 @@
+import { type AdState, breakAt, contentDuration, matchTime } from "vyx-common/models/ads";
+import {
+  atLiveEdge,
+  behindLiveSec,
+  creditsAt,
+  heldAt,
+  inIntro,
+  isBusy,
+  type ServerAdBreak,
+  showsPause,
+} from "vyx-common/models/playback";
+import { csaiBreakOn } from "./chrome-rules";
+import type { PlayedAnswer } from "./played-answer";
+import type { StreamPlaybackState } from "./stream-playback";
+
+/** What the controls show of a stream. Seconds are the content's, for a channel the engine's. */
+export interface StreamView {
+  isLoaded: boolean;
+  isPlaying: boolean;
+  hasPlayed: boolean;
+  /** The viewer waits. */
+  isBusy: boolean;
+  showsPause: boolean;
+  /** A seek shows its target at once. */
+  positionSec: number;
+  durationSec: number;
+  ad: AdState | null;
+  canSkipAd: boolean;
+  /** The device plays an ad in place of the stream. */
+  isDeviceAdOn: boolean;
+  isInIntro: boolean;
+  /** Time for what follows. */
+  isInCredits: boolean;
+  behindSec: number;
+  isAtEdge: boolean;
+}
+
+/** `skipsAds`: whether ads that are part of the stream may be skipped. */
+export function streamView(
+  { vod }: PlayedAnswer,
+  breaks: readonly ServerAdBreak[],
+  skipsAds: boolean,
+  state: StreamPlaybackState,
+): StreamView {
+  const { loaded, busy, streamSec, deviceAd } = state;
+  const content = (sec: number) => (vod ? matchTime(breaks, sec) : sec);
+  const contentSec = content(streamSec);
+  const positionSec = content(heldAt(busy) ?? streamSec);
+  const durationSec = vod ? contentDuration(vod, breaks, state.engineDurationSec) : 0;
+
+  const streamAd = breakAt(breaks, streamSec);
+  const ad = streamAd ?? deviceAd.ad;
+  const canSkipStreamAd = skipsAds && streamAd?.kind === "ad" && streamAd.skippable;
+
+  const creditsSec = creditsAt(vod?.markers, durationSec) ?? Number.POSITIVE_INFINITY;
+  // A seek out of the credits counts at once, one into them when it arrives.
+  const reachedSec = Math.min(positionSec, contentSec);
+
+  const behindSec = loaded && !vod ? behindLiveSec(state.elapsedSec, streamSec) : 0;
+  return {
+    isLoaded: loaded,
+    isPlaying: busy.engine,
+    hasPlayed: state.hasPlayed,
+    isBusy: !loaded || isBusy(busy),
+    showsPause: showsPause(busy),
+    positionSec,
+    durationSec,
+    ad,
+    canSkipAd: streamAd ? canSkipStreamAd : deviceAd.canSkip,
+    isDeviceAdOn: csaiBreakOn(deviceAd),
+    isInIntro: inIntro(vod?.markers, contentSec),
+    isInCredits: state.hasEnded || (loaded && ad === null && reachedSec >= creditsSec),
+    behindSec,
+    isAtEdge: atLiveEdge(behindSec),
+  };
+}
