@@ -25,6 +25,25 @@ interface CardShellProps {
   children: ReactNode;
 }
 
+const boxes = new Map<string, ReturnType<typeof boxStyles>>();
+
+function boxStyles(shape: CardShape, width: number) {
+  const size = tvCardSize(shape, { width });
+  const { offset, block } = tvCardLabel(shape, { width });
+  return StyleSheet.create({
+    column: { width: size.width },
+    card: size,
+    caption: { marginTop: offset, height: block },
+  });
+}
+
+function boxesOf(shape: CardShape, width: number) {
+  const key = `${shape} ${width}`;
+  const known = boxes.get(key) ?? boxStyles(shape, width);
+  boxes.set(key, known);
+  return known;
+}
+
 /** Everything about a card that changes with focus. What it holds isn't drawn again when focus comes or goes. */
 export function CardShell({
   ref,
@@ -37,18 +56,14 @@ export function CardShell({
   caption,
   children,
 }: CardShellProps) {
-  const theme = useTheme();
-  const { c } = theme;
+  const { width } = useTheme();
   const [focused, setFocused] = useState(false);
   const [pressed, setPressed] = useState(false);
   const [attach, note] = useNoted(ref);
-
-  const size = tvCardSize(shape, theme);
-  const label = tvCardLabel(shape, theme);
-  const { transform, zIndex } = focusLook("card", focused).container;
+  const box = boxesOf(shape, width);
 
   return (
-    <View style={{ width: size.width }}>
+    <View style={box.column}>
       <Pressable
         {...target}
         ref={attach}
@@ -67,13 +82,11 @@ export function CardShell({
           setPressed(false);
           onBlur?.(event);
         }}
-        style={[styles.card, size, { transform, zIndex }]}
+        style={[styles.card, box.card, focused && styles.grown]}
       >
         <PressScale pressed={pressed}>
-          <View pointerEvents="none" style={[styles.layer, focusLift(focused)]} />
-          <View style={[styles.layer, styles.clip, { backgroundColor: focused ? c.cardHover : c.surface }]}>
-            {children}
-          </View>
+          <View pointerEvents="none" style={[styles.layer, focused && styles.lift]} />
+          <View style={[styles.layer, styles.clip, focused && styles.hover]}>{children}</View>
           <FocusRing focused={focused} radius={tokens.radius.lg} />
         </PressScale>
       </Pressable>
@@ -81,7 +94,7 @@ export function CardShell({
         {...HIDDEN_FROM_READERS}
         pointerEvents="none"
         testID={`${target.testID}-label`}
-        style={{ marginTop: label.offset, height: label.block, opacity: focused ? 1 : 0 }}
+        style={[box.caption, !focused && styles.unseen]}
       >
         {caption}
       </View>
@@ -89,8 +102,14 @@ export function CardShell({
   );
 }
 
+const { transform, zIndex } = focusLook("card", true).container;
+
 const styles = StyleSheet.create({
   card: { transformOrigin: "top" },
+  grown: { transform, zIndex },
   layer: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.lg },
-  clip: { overflow: "hidden" },
+  lift: focusLift(true),
+  clip: { overflow: "hidden", backgroundColor: tokens.color.surface },
+  hover: { backgroundColor: tokens.color.cardHover },
+  unseen: { opacity: 0 },
 });

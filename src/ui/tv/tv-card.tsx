@@ -77,12 +77,14 @@ export function TvCard({ item, shape, target, ...shell }: TvCardProps) {
         />
       )}
       {art.nameTile && (
-        <TitleFill
-          title={item.title}
-          textStyle={type("tv_label")}
-          pad={tokens.space[4]}
-          testID={`${testID}-title`}
-        />
+        <View style={[StyleSheet.absoluteFill, item.progress !== undefined && styles.aboveProgress]}>
+          <TitleFill
+            title={item.title}
+            textStyle={type("tv_label")}
+            pad={tokens.space[4]}
+            testID={`${testID}-title`}
+          />
+        </View>
       )}
       {item.rank !== undefined && (
         <View testID={`${testID}-rank`} style={[styles.rank, { backgroundColor: c.scrimStrong }]}>
@@ -109,5 +111,6 @@ const styles = StyleSheet.create({
     borderRadius: tokens.radius.sm,
   },
   digits: { fontVariant: ["tabular-nums"] },
+  aboveProgress: { bottom: INSET },
   progress: { position: "absolute", start: tokens.space[4], end: tokens.space[4], bottom: INSET },
 });

@@ -56,14 +56,7 @@ export function TvRailCards({ items, shape, bind }: TvRailCardsProps) {
     <>
       {room(from)}
       {items.slice(from, to).map((item, index) => (
-        <Slot
-          key={from + index}
-          item={item}
-          col={from + index}
-          shape={shape}
-          bind={bind}
-          onColumn={onColumn}
-        />
+        <Slot key={item.id} item={item} col={from + index} shape={shape} bind={bind} onColumn={onColumn} />
       ))}
       {room(items.length - to)}
     </>
