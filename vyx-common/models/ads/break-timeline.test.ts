@@ -61,6 +61,13 @@ it("stops a seek forward at the last break that must be watched", () => {
   expect(seekPlan(breaks, NONE, 1500, 100)).toEqual({ seekTo: 100 });
 });
 
+it("can't be left forwards by a seek where it must be watched", () => {
+  const plan = seekPlan([mid, late], NONE, 630, 1500);
+  expect([plan.seekTo, plan.then]).toEqual([630, 1500]);
+  expect(seekPlan([mid, late], NONE, 630, 100)).toEqual({ seekTo: 100 });
+  expect(seekPlan([adBreak("mid", 600, { skippable: true })], NONE, 630, 900)).toEqual({ seekTo: 900 });
+});
+
 it("knows a break that has played out from one that was left", () => {
   expect(finishedBreak([mid], 659, 659.96)).toBe(mid);
   expect(finishedBreak([mid], 659, 700)).toBeUndefined();

@@ -69,20 +69,24 @@ export function contentDuration(
   return durationSec > 0 ? durationSec : 0;
 }
 
-/** A seek forward meets the last break on its way that must be watched, and goes on from there. */
+/**
+ * A seek forward meets the last break on its way that must be watched, and goes on from there. From within such a break
+ * it stays where it is, and only what comes after changes.
+ */
 export function seekPlan(
   breaks: Breaks,
   seenIds: ReadonlySet<string>,
   fromSec: number,
   toSec: number,
 ): { seekTo: number; then?: number } {
-  const startsSec = breaks
-    .filter(({ id, skippable }) => !skippable && !seenIds.has(id))
+  const unseen = breaks.filter(({ id, skippable }) => !skippable && !seenIds.has(id));
+  const startsSec = unseen
     .map(({ startSec }) => startSec)
     .filter((startSec) => fromSec <= startSec && startSec < toSec);
-  if (startsSec.length === 0) return { seekTo: toSec };
+  const isHeld = fromSec < toSec && unseen.some((adBreak) => holds(adBreak, fromSec));
+  if (!isHeld && startsSec.length === 0) return { seekTo: toSec };
   // biome-ignore lint/suspicious/noThenProperty: a number, which nothing takes for a promise.
-  return { seekTo: Math.max(...startsSec), then: toSec };
+  return { seekTo: isHeld ? fromSec : Math.max(...startsSec), then: toSec };
 }
 
 /** The break that has played out between two time reports. */

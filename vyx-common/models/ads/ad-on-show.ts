@@ -1,0 +1,84 @@
+import type { AdState } from "./ad-state";
+import type { AdTracking, AdTrackingEvent } from "./ad-tracking";
+import type { BeaconFirer } from "./beacon-firer";
+import type { LoadedAd } from "./loaded-ad";
+import { VAST_ERROR } from "./vast-error";
+
+const QUARTILES = [
+  { event: "firstQuartile", share: 0.25 },
+  { event: "midpoint", share: 0.5 },
+  { event: "thirdQuartile", share: 0.75 },
+] as const;
+
+interface ShownAd {
+  breakId: string;
+  index: number;
+  count: number;
+  ad: LoadedAd;
+  positionSec: number;
+  durationSec: number;
+}
+
+export interface AdPlace {
+  breakId: string;
+  index: number;
+}
+
+/** The ad that the engine shows: what the screen says of it, and whom it is reported to. */
+export function createAdOnShow(beacons: BeaconFirer, skipEnabled: boolean) {
+  const told = new Set<string>();
+  let shown: ShownAd | undefined;
+
+  /** Each event of an ad is told once. */
+  function tell({ breakId, index }: AdPlace, tracking: AdTracking, event: AdTrackingEvent) {
+    const key = JSON.stringify([breakId, index, event]);
+    if (told.has(key)) return;
+    told.add(key);
+    beacons.fire(tracking[event]);
+  }
+
+  const isShown = ({ breakId, index }: AdPlace) => shown?.breakId === breakId && shown.index === index;
+
+  const canSkip = (): boolean => {
+    const skipOffsetSec = shown?.ad.skipOffsetSec ?? null;
+    return skipEnabled && shown !== undefined && skipOffsetSec !== null && shown.positionSec >= skipOffsetSec;
+  };
+
+  return {
+    place: (): AdPlace | undefined => shown,
+    isShown,
+    canSkip,
+    state(): AdState | undefined {
+      if (!shown) return undefined;
+      const { breakId, index, count, ad, positionSec, durationSec } = shown;
+      const remainingSec = Math.max(0, Math.ceil(durationSec - positionSec));
+      const skippable = skipEnabled && ad.skipOffsetSec !== null;
+      return { kind: "ad", breakId, ad: index + 1, count, remainingSec, skippable };
+    },
+    start(place: AdPlace, pod: readonly LoadedAd[], ad: LoadedAd) {
+      shown = { ...place, count: pod.length, ad, positionSec: 0, durationSec: ad.durationSec ?? 0 };
+      tell(place, ad.tracking, "impression");
+      tell(place, ad.tracking, "start");
+    },
+    progress(positionSec: number, durationSec: number) {
+      if (!shown) return;
+      shown = { ...shown, positionSec, durationSec: durationSec > 0 ? durationSec : shown.durationSec };
+      for (const { event, share } of QUARTILES) {
+        if (shown.durationSec > 0 && positionSec >= shown.durationSec * share)
+          tell(shown, shown.ad.tracking, event);
+      }
+    },
+    complete(place: AdPlace, ad: LoadedAd) {
+      tell(place, ad.tracking, "complete");
+    },
+    fail(ad: LoadedAd) {
+      beacons.fire(ad.tracking.error, { errorCode: VAST_ERROR.mediaPlayback });
+    },
+    skip() {
+      if (shown) tell(shown, shown.ad.tracking, "skip");
+    },
+    clear() {
+      shown = undefined;
+    },
+  };
+}

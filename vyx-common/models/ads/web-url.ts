@@ -1,0 +1,3 @@
+const WEB_URL = /^https?:\/\/[^/?#\s]/i;
+
+export const isWebUrl = (text: string): boolean => WEB_URL.test(text);
