@@ -25,8 +25,11 @@ export interface HeldSession {
   current(): Held;
   /** Reads once what an earlier run stored. */
   load(): Promise<void>;
-  /** `signIn`: the change answers a sign-in, so its tokens begin a session even while another is held. */
-  apply(change: SessionChange, signIn: boolean): void;
+  /**
+   * In force at once; done when the next start would find it. `signIn`: the change answers a sign-in, so its tokens
+   * begin a session even while another is held.
+   */
+  apply(change: SessionChange, signIn: boolean): Promise<void>;
   /** Over at once; done when nothing of it is stored any more. */
   end(): Promise<void>;
 }
@@ -90,10 +93,7 @@ export function createHeldSession(options: {
     },
 
     apply(change, signIn) {
-      if (endsSession(change)) {
-        end();
-        return;
-      }
+      if (endsSession(change)) return end();
       const next = { ...held };
 
       if (isText(change.accessToken)) {
@@ -112,6 +112,7 @@ export function createHeldSession(options: {
       const bringsTokens = isText(change.accessToken) || isText(change.refreshToken);
       if (bringsTokens && (signIn || !holdsTokens(held))) next.epoch += 1;
       held = next;
+      return writes;
     },
 
     end,

@@ -19,6 +19,20 @@ function later<Value>() {
   return { value, give };
 }
 
+/** A secure store that writes nothing before `written` is given. */
+function slowStore() {
+  const written = later<void>();
+  const items = new Map<string, string>();
+  const secureStore: Partial<SecureStore> = {
+    async set(key, value) {
+      await written.value;
+      items.set(key, value);
+    },
+    remove: async (key) => void items.delete(key),
+  };
+  return { written, items, secureStore };
+}
+
 interface Setting {
   stored?: Record<string, string>;
   answer?: (
@@ -278,27 +292,27 @@ describe("signing out", () => {
   });
 
   it("outlasts a token that is still being written", async () => {
-    const written = later<void>();
-    const items = new Map<string, string>();
-    const run = start({
-      answer: service(),
-      secureStore: {
-        set: async (key, value) => {
-          await written.value;
-          items.set(key, value);
-        },
-        remove: async (key) => void items.delete(key),
-      },
-    });
-    await run.take(signedIn);
-    run.session.clear();
-    written.give();
+    const { written, secureStore, items } = slowStore();
+    const run = start({ answer: service(), secureStore });
+    void run.take(signedIn);
     await vi.advanceTimersByTimeAsync(0);
+    const cleared = run.session.clear();
+    written.give();
+    await cleared;
     expect(items.size).toBe(0);
   });
 });
 
 describe("signing in", () => {
+  it("is over once the next start would find the session", async () => {
+    const { written, secureStore, items } = slowStore();
+    const run = start({ answer: service(), secureStore });
+    const stored = run.take(signedIn).then(() => items.get("session.refresh"));
+    await vi.advanceTimersByTimeAsync(0);
+    written.give();
+    expect(await stored).toBe("r1");
+  });
+
   it("holds although the service says meanwhile that a guest has no session", async () => {
     const late = later<ScriptedAnswer>();
     const run = start({

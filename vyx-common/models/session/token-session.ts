@@ -200,7 +200,10 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
         ? (await send(url, path, init, epoch)).answer
         : await sendRenewed(url, path, init, epoch);
       const change = isLogout ? undefined : await unlessAborted(changeOf(answer), init.signal);
-      if (change && current().epoch === epoch) session.apply(change, isAuth && !path.includes(REFRESH_PATH));
+      if (change && current().epoch === epoch) {
+        const isSignIn = isAuth && !path.includes(REFRESH_PATH);
+        await unlessAborted(session.apply(change, isSignIn), init.signal);
+      }
       return answer;
     } finally {
       // Whoever signs out is signed out here, whatever the service says and if it says nothing.
