@@ -127,7 +127,11 @@ test("the brand covers the way into the player and out of it, no longer than it 
         look();
       }),
   );
-  await tv.press("back");
+  // The player's controls take the first Back while they show.
+  await expect(async () => {
+    await tv.press("back");
+    await expect(tv.screen("Tabs")).toBeVisible({ timeout: 500 });
+  }).toPass();
   expect(await covered).toBeLessThan(1000);
 });
 
