@@ -1,0 +1,149 @@
+import { type ReactNode, type Ref, useState } from "react";
+import { Pressable, StyleSheet, Text, View } from "react-native";
+import type { AdState } from "vyx-common/models/ads";
+import { clockText } from "vyx-common/tv";
+import { useI18n } from "../../app/locale-provider";
+import { focusLook } from "../../tv/focus-look";
+import { FocusRing } from "../../tv/focus-ring";
+import { useNoted } from "../../tv/noted";
+import { tvScale } from "../../tv/tv-size";
+import { SIZES } from "../../ui/sizes";
+import { useTheme } from "../../ui/theme";
+import { tokens } from "../../ui/tokens";
+import { fontFor } from "../../ui/type-style";
+import type { AdStripPlace } from "../full/chrome-places";
+
+interface AdOverlayProps {
+  state: AdState;
+  place: AdStripPlace;
+  /** The television's layout. */
+  tv: boolean;
+  onSkip: () => void;
+  /** Whether the viewer may skip by now. Without it, the ad itself says. */
+  canSkip?: boolean;
+  skipRef?: Ref<View>;
+  onSkipFocus?: () => void;
+  /** Further controls in the strip. */
+  children?: ReactNode;
+}
+
+const { ad: AD } = SIZES.player;
+const { radius } = tokens;
+
+/** The measures are the phone's. Half the board of a television is as wide as its window usually is. */
+function useStripScale(tv: boolean): number {
+  const theme = useTheme();
+  return tv ? 2 * tvScale(theme) : 1;
+}
+
+function useText(scale: number) {
+  const { locale } = useI18n();
+  return (size: number, weight: 400 | 700, color: string) => ({
+    fontFamily: fontFor(locale, weight),
+    fontSize: size * scale,
+    color,
+  });
+}
+
+type SkipButtonProps = Pick<AdOverlayProps, "tv" | "onSkip" | "skipRef" | "onSkipFocus">;
+
+function SkipButton({ tv, onSkip, skipRef, onSkipFocus }: SkipButtonProps) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const [focused, setFocused] = useState(false);
+  const [attach, note] = useNoted(skipRef);
+  const scale = useStripScale(tv);
+  const text = useText(scale);
+  const label = t("player.skipAd");
+  return (
+    <Pressable
+      ref={attach}
+      testID="player-ad-skip"
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onSkip}
+      onFocus={() => {
+        setFocused(true);
+        note();
+        onSkipFocus?.();
+      }}
+      onBlur={() => setFocused(false)}
+      style={[
+        styles.skip,
+        {
+          minWidth: AD.skip * scale,
+          minHeight: AD.skip * scale,
+          paddingHorizontal: AD.skipPadX * scale,
+          backgroundColor: c.brand,
+        },
+        tv && focusLook("button", focused).container,
+      ]}
+    >
+      <Text style={text(AD.skipText, 700, c.onBrand)}>{label}</Text>
+      {tv && <FocusRing focused={focused} radius={radius.md} />}
+    </Pressable>
+  );
+}
+
+/** Says over the picture which ad is on and how long it takes, and lets the viewer skip it. */
+export function AdOverlay({ state, place, tv, canSkip, children, ...skip }: AdOverlayProps) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const scale = useStripScale(tv);
+  const text = useText(scale);
+  const remaining = clockText(state.remainingSec);
+  const badge = {
+    paddingHorizontal: AD.badgePadX * scale,
+    paddingVertical: AD.badgePadY * scale,
+    backgroundColor: c.warning,
+  };
+  return (
+    <View testID="player-ad" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+      <View
+        testID="player-ad-strip"
+        style={[
+          styles.strip,
+          { start: place.start, end: place.end, bottom: place.bottom },
+          {
+            gap: AD.gap * scale,
+            minHeight: (AD.skip + 2 * AD.padY) * scale,
+            paddingHorizontal: AD.padX * scale,
+            paddingVertical: AD.padY * scale,
+            backgroundColor: c.playerChrome,
+          },
+        ]}
+      >
+        <View style={[styles.information, { columnGap: AD.gap * scale, rowGap: AD.rowGap * scale }]}>
+          {state.kind === "ad" ? (
+            <>
+              <View testID="player-ad-badge" style={[styles.badge, badge]}>
+                <Text style={text(AD.badgeText, 700, c.ground)}>{t("player.ad")}</Text>
+              </View>
+              <Text testID="player-ad-counter" style={text(AD.counterText, 400, c.onPlayer)}>
+                {`${t("player.adOf", { ad: state.ad, count: state.count })} · ${remaining}`}
+              </Text>
+            </>
+          ) : (
+            <>
+              <Text testID="player-ad-slate" style={text(AD.slateText, 400, c.onPlayer)}>
+                {t("player.slate")}
+              </Text>
+              <Text testID="player-ad-counter" style={text(AD.slateText, 700, c.onPlayer)}>
+                {remaining}
+              </Text>
+            </>
+          )}
+        </View>
+        {children}
+        {state.kind === "ad" && (canSkip ?? state.skippable) && <SkipButton tv={tv} {...skip} />}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { position: "absolute", flexDirection: "row", alignItems: "center", borderRadius: radius.md },
+  information: { flexGrow: 1, flexShrink: 1, flexDirection: "row", flexWrap: "wrap", alignItems: "center" },
+  badge: { borderRadius: radius.sm },
+  skip: { alignItems: "center", justifyContent: "center", borderRadius: radius.md },
+});

@@ -1,0 +1,49 @@
+import type { AdFetch, AdMacros, AdState, CsaiConfig } from "vyx-common/models/ads";
+import type { EngineKind } from "vyx-common/models/playback";
+import type { ClientPlatform, FeatureValues } from "vyx-common/models/remote-config";
+import { adsInEffect, csaiTagUrls, csaiTimeoutMs, skipInEffect } from "../../app/feature-rules";
+
+/** What a player may do with ads. */
+export interface AdRules {
+  ads: boolean;
+  skip: boolean;
+  /** How to ask for ads itself, where that is allowed. */
+  csai(personalised: boolean): CsaiConfig | undefined;
+}
+
+export interface AdRulesInput {
+  values: FeatureValues;
+  platform: ClientPlatform | null;
+  environment: string;
+  engine: EngineKind;
+  fetch: AdFetch;
+  macros?: CsaiConfig["macros"];
+}
+
+export function adRulesAt({ values, platform, environment, engine, fetch, macros }: AdRulesInput): AdRules {
+  if (!platform) return { ads: false, skip: false, csai: () => undefined };
+  const ads = adsInEffect(values, platform, engine);
+  const skipEnabled = skipInEffect(values, platform);
+  const config: CsaiConfig = {
+    fetch,
+    platform,
+    tags: csaiTagUrls(values, environment),
+    timeoutMs: csaiTimeoutMs(values, platform),
+    skipEnabled,
+    ...(macros && { macros }),
+  };
+  return { ads, skip: ads && skipEnabled, csai: () => (ads ? config : undefined) };
+}
+
+/** What ad servers are told of the application. */
+export const appAdMacros =
+  ({ bundle, name }: { bundle: string; name: string }, deviceId?: () => Promise<string>) =>
+  async (): Promise<AdMacros> => ({
+    appBundle: bundle,
+    appName: name,
+    deviceId: await deviceId?.().catch(() => undefined),
+  });
+
+/** Whether an ad that is part of the stream may be skipped. */
+export const ssaiSkip = (state: AdState | null, rules: Pick<AdRules, "skip">): boolean =>
+  rules.skip && state?.kind === "ad" && state.skippable;

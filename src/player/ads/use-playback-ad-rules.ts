@@ -1,0 +1,28 @@
+import { useMemo } from "react";
+import { brand } from "vyx-common/brand/pandovira";
+import type { AdFetch } from "vyx-common/models/ads";
+import type { EngineKind } from "vyx-common/models/playback";
+import { signInDevice } from "../../api/client";
+import { appEnv } from "../../app/environment";
+import { remoteValues } from "../../app/remote-config";
+import { appPlatform } from "../engine/client-platform";
+import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
+
+/** Asks an ad server, which gets no cookie to know the viewer by. */
+export const adFetch: AdFetch = (url, init) => fetch(url, { ...init, credentials: "omit" });
+
+function playbackAdRules(engine: EngineKind): AdRules {
+  const application = { bundle: brand.androidPackage, name: brand.name.en };
+  return adRulesAt({
+    values: remoteValues() ?? {},
+    platform: appPlatform(),
+    environment: appEnv().name,
+    engine,
+    fetch: adFetch,
+    macros: appAdMacros(application, signInDevice()?.deviceId),
+  });
+}
+
+/** The rules of one player screen. What is configured anew meanwhile holds for the next one. */
+export const usePlaybackAdRules = (engineKind: EngineKind): AdRules =>
+  useMemo(() => playbackAdRules(engineKind), [engineKind]);
