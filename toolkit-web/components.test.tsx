@@ -155,6 +155,24 @@ test("accessibility states are the browser's own", async () => {
   expect(byTestID("tab")?.getAttribute("aria-selected")).toBe("true");
 });
 
+test("start is where the reading direction of the surroundings begins", async () => {
+  const mark = (testID: string) => <View testID={testID} style={{ start: 5 }} />;
+  await show(
+    <View style={{ direction: "rtl" }}>
+      {mark("mirrored")}
+      <View style={[{ direction: "ltr" }]}>{mark("kept")}</View>
+    </View>,
+  );
+  const sides = ["mirrored", "kept"].map((testID) => {
+    const { left, right } = getComputedStyle(byTestID(testID) as HTMLElement);
+    return [left, right];
+  });
+  expect(sides).toEqual([
+    ["", "5px"],
+    ["5px", ""],
+  ]);
+});
+
 test("the engine sleeps on a phone", async () => {
   await show(<Pressable testID="button" hasTVPreferredFocus />, "phone");
   expect(Platform.isTV).toBe(false);

@@ -20,6 +20,7 @@ interface NativeProps {
   nextFocusRight?: unknown;
   dataSet?: Record<string, unknown>;
   onLayout?: (event: LayoutChangeEvent) => void;
+  style?: unknown;
 }
 
 /** A control takes focus unless told not to; a view only when told to. */
@@ -65,12 +66,22 @@ function focusProps(props: NativeProps, kind: Kind) {
   };
 }
 
+/** Start and end follow a style on devices, and a property of its own in react-native-web. */
+function directionProps({ style }: NativeProps) {
+  const styles: unknown[] = Array.isArray(style) ? style : [style];
+  const own = styles.find((each) => typeof each === "object" && each !== null && "direction" in each);
+  return own ? { dir: (own as { direction: string }).direction } : null;
+}
+
 /** The same properties in the browser's words. Focus properties become attributes, which the focus engine reads. */
 export function hostProps<Props extends object>(props: Props & NativeProps, kind: Kind = "view"): Props {
   const aria = ariaProps(props);
   const focus = isTV() ? focusProps(props, kind) : null;
   const layout = props.onLayout && { onLayout: withPlace(props.onLayout) };
-  return aria || focus || layout ? { ...aria, ...props, ...focus, ...layout } : props;
+  const direction = directionProps(props);
+  return aria || focus || layout || direction
+    ? { ...aria, ...props, ...focus, ...layout, ...direction }
+    : props;
 }
 
 /** react-native-web's component with React Native's own properties. */
