@@ -1,5 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import type { RequestListener } from "node:http";
+import { adRoutes, beaconControls } from "./ads/ad-routes";
+import { createBeaconLog } from "./ads/beacon-log";
 import { createApiRouter } from "./api/api-router";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "./built-hosts";
 import { createClientHost } from "./client/client-host";
@@ -37,6 +39,7 @@ export async function startService({
   const store = createStore(stateFile);
   const log = createRequestLog();
   const rules = createAnswerRules();
+  const beacons = createBeaconLog();
 
   const servers: Listening[] = [];
   const close = () => Promise.all(servers.map((server) => server.close()));
@@ -47,7 +50,7 @@ export async function startService({
   }
 
   try {
-    const mediaRouter = createRouter(mediaRoutes(mediaDir, now));
+    const mediaRouter = createRouter(mediaRoutes(mediaDir, now), adRoutes(mediaDir, beacons, now));
     const mediaHost = await serve(mediaPort, createExchange({ route: mediaRouter, log, rules }));
 
     const parts = { store, builtRelease, mediaHost, now };
@@ -60,6 +63,7 @@ export async function startService({
       reset() {
         store.reset();
         log.clear();
+        beacons.clear();
         rules.set([]);
         service = createService(parts);
         apiRouter = createApiRouter(service);
@@ -71,7 +75,8 @@ export async function startService({
       rules,
       answered: store.changed,
     });
-    const apiHost = await serve(apiPort, createControlExchange(createRouter(controls), api));
+    const controlRouter = createRouter(controls, beaconControls(beacons));
+    const apiHost = await serve(apiPort, createControlExchange(controlRouter, api));
 
     const hosts = { [BUILT_API_HOST]: apiHost, [BUILT_MEDIA_HOST]: mediaHost };
     const clientHost = await serve(clientPort, createClientHost({ clientDir, hosts }));

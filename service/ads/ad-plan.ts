@@ -1,8 +1,11 @@
 import type { AdPlan } from "vyx-common/models/playback";
+import { type JsonRecord, merged } from "../state/merge";
 
-/** The ads of one playback, by what its start asks for. */
-export const adPlanFor = (_query: URLSearchParams): AdPlan => ({
-  mode: "none",
-  breaks: [],
-  personalised: false,
-});
+const CSAI_SETTINGS = { prerollEnabled: true, maxMidrollAds: 2 };
+
+/** The ads of one playback, by what its start asks for and by what is wanted of the service. */
+export function adPlanFor(query: URLSearchParams, wanted: JsonRecord): AdPlan {
+  const plan: AdPlan = { mode: "none", breaks: [], personalised: query.get("adConsent") === "granted" };
+  if (query.get("ads") !== "on") return plan;
+  return merged({ ...plan, csai: CSAI_SETTINGS }, wanted);
+}

@@ -31,7 +31,7 @@ export function playbackRoutes(service: Service): Routes {
   const grantFor = (call: Call, sessionId: string): Grant => ({
     sessionId,
     heartbeatSec: service.conditions.current.heartbeatSec,
-    ads: adPlanFor(call.query),
+    ads: adPlanFor(call.query, service.conditions.current.ads),
   });
 
   return {

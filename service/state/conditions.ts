@@ -2,6 +2,8 @@ import { type JsonRecord, merged } from "./merge";
 
 /** What tests and developers change while the service runs. */
 export interface Conditions {
+  /** Merged over the ad plan of playbacks that take ads. */
+  ads: JsonRecord;
   capabilities: Record<string, "up" | "down">;
   /** Merged over the configuration document. */
   config: JsonRecord;
@@ -19,6 +21,7 @@ export interface Conditions {
 }
 
 const STARTING_CONDITIONS: Conditions = {
+  ads: {},
   capabilities: {
     signIn: "up",
     account: "up",

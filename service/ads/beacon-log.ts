@@ -1,0 +1,23 @@
+/** What a player told an ad server. */
+export interface Beacon {
+  at: string;
+  ad: string;
+  event: string;
+  /** Of an error. */
+  code?: string;
+}
+
+export function createBeaconLog() {
+  let beacons: Beacon[] = [];
+  return {
+    add(beacon: Beacon) {
+      beacons.push(beacon);
+    },
+    list: (): readonly Beacon[] => beacons,
+    clear() {
+      beacons = [];
+    },
+  };
+}
+
+export type BeaconLog = ReturnType<typeof createBeaconLog>;
