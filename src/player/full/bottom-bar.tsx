@@ -7,6 +7,7 @@ import {
   remainingLabel,
   speedText,
 } from "vyx-common/models/playback";
+import { ltrIsolate } from "vyx-common/models/sign-in";
 import { useToggles } from "../../app/config-provider";
 import { useI18n } from "../../app/locale-provider";
 import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
@@ -46,7 +47,7 @@ function TimeRow({ player }: { player: StreamPlayer }) {
 }
 
 function TitleControls({ player, vod }: { player: StreamPlayer; vod: PlaybackDescriptor }) {
-  const { t } = useI18n();
+  const { locale, t } = useI18n();
   const speed = usePlayerState(player, (each) => each.speed());
   const textId = usePlayerState(player, (each) => each.tracks.choice().text);
   const subtitles = vod.tracks?.text ?? [];
@@ -56,7 +57,8 @@ function TitleControls({ player, vod }: { player: StreamPlayer; vod: PlaybackDes
       <Ctrl
         icon="gauge"
         label={t("player.speed")}
-        text={`${t("player.speed")} ${speedText(speed)}`}
+        // Among Arabic letters, the sign would go to the number's other side.
+        text={`${t("player.speed")} ${locale === "ar" ? ltrIsolate(speedText(speed)) : speedText(speed)}`}
         onPress={openTracks}
         testID="player-speed"
       />

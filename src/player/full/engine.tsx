@@ -5,7 +5,8 @@ import { appEnv } from "../../app/environment";
 import { localFirst } from "../../app/local-first";
 import { useSessionState } from "../../app/session-provider";
 import type { GateNavigation } from "../../app/sign-in-gates";
-import { timers } from "../../platform/timers";
+import { createTimers, timers } from "../../platform/timers";
+import { prerollCap, startScreenCsai, usePlaybackAdRules } from "../ads";
 import { PlayerSurface, usePlayerEngine } from "../engine";
 import { useStreamSession } from "../session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
@@ -15,6 +16,7 @@ import type { PlayedAnswer } from "./played-answer";
 import { PlayerLayers } from "./player-layers";
 import { savesPosition } from "./saves-position";
 import { createStreamPlayer } from "./stream-player";
+import { TvFrame } from "./tv-frame";
 
 interface EngineProps {
   answer: PlayedAnswer;
@@ -30,6 +32,7 @@ export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
   const { vod, live } = answer;
   const navigation = useNavigation<GateNavigation>();
   const choice = usePlayerEngine();
+  const rules = usePlaybackAdRules(choice.kind);
   const { me, activeProfile, refresh } = useSessionState();
   const latest = useRef({ activeProfile, onClose });
   useInsertionEffect(() => {
@@ -67,8 +70,19 @@ export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
       choice,
       timers,
       times: appEnv(),
-      startAds: () => undefined,
-      skipsAds: false,
+      rules,
+      startAds: (request) =>
+        vod &&
+        startScreenCsai({
+          ...request,
+          ads: vod.ads,
+          engineKind: choice.kind,
+          rules,
+          timers: createTimers(),
+          durationSec: vod.durationSec,
+          prerollCap: prerollCap(),
+          autoplayed: chain > 0,
+        }),
       autoplay: () => latest.current.activeProfile?.autoplayNext ?? true,
       subtitleSize: activeProfile?.subtitleSize ?? "medium",
       saveSubtitleSize(subtitleSize) {
@@ -96,7 +110,9 @@ export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
   return (
     <>
       <PlayerSurface choice={choice} />
-      <PlayerLayers player={player} answer={answer} onClose={onClose} />
+      <TvFrame>
+        <PlayerLayers player={player} answer={answer} onClose={onClose} />
+      </TvFrame>
     </>
   );
 }

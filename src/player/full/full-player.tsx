@@ -13,7 +13,8 @@ import { usePlayerState } from "../tv/use-player-state";
 import { Engine } from "./engine";
 import { createFullHost, type FullHost, type FullPlayerMode, type FullPlayerState } from "./full-host";
 import type { PlayedAnswer } from "./played-answer";
-import { StateView } from "./state-view";
+import { isStopped, StateView } from "./state-view";
+import { TvFrame } from "./tv-frame";
 import { usePlayerExit } from "./use-player-exit";
 
 const SPINNER_SIZE = 48;
@@ -91,11 +92,12 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
           onClose={close}
         />
       )}
-      {!answer && (state.status === "loading" || state.status === "background") && <Waiting />}
-      {(state.status === "down" ||
-        state.status === "kids" ||
-        state.status === "elsewhere" ||
-        state.status === "failed") && <StateView state={state} onClose={close} onRetry={host.restart} />}
+      {(state.status === "loading" || state.status === "background") && <Waiting />}
+      {isStopped(state) && (
+        <TvFrame>
+          <StateView state={state} onClose={close} onRetry={host.restart} />
+        </TvFrame>
+      )}
     </View>
   );
 }

@@ -6,11 +6,12 @@ import { FocusZone } from "../../tv/focus-zone";
 import { Button } from "../../ui/button";
 import { SIZES } from "../../ui/sizes";
 import { Spinner } from "../../ui/spinner";
+import { AdOverlay } from "../ads";
 import { usePlayerState } from "../tv/use-player-state";
 import { barPadding } from "./bar-padding";
 import { BottomBar } from "./bottom-bar";
 import { ChaptersSheet } from "./chapters-sheet";
-import { fullTopBand } from "./chrome-places";
+import { fullPlayerAdPlace, fullTopBand } from "./chrome-places";
 import { FullPlayerLiveBadge } from "./live-badge";
 import type { NextEpisodeCard } from "./next-episode";
 import { NextOverlay } from "./next-overlay";
@@ -63,6 +64,23 @@ interface NextCardProps {
   next: NextEpisode;
 }
 
+function AdStrip({ player, live }: { player: StreamPlayer; live: boolean }) {
+  const insets = useSafeAreaInsets();
+  const ad = usePlayerState(player, (each) => each.view().ad);
+  const canSkip = usePlayerState(player, (each) => each.view().canSkipAd);
+  const chromeShown = usePlayerState(player, (each) => each.showsControls());
+  if (!ad) return null;
+  return (
+    <AdOverlay
+      tv={false}
+      state={ad}
+      canSkip={canSkip}
+      onSkip={player.skipAd}
+      place={fullPlayerAdPlace(insets, { live, chromeShown })}
+    />
+  );
+}
+
 function NextCard({ player, card, next }: NextCardProps) {
   const t = useT();
   const state = usePlayerState(player, () => card.state());
@@ -99,6 +117,7 @@ export function PlayerLayers({ player, answer, onClose }: LayersProps) {
           <Spinner size={SPINNER_SIZE} />
         </View>
       )}
+      <AdStrip player={player} live={live !== undefined} />
       {live && (
         <FullPlayerLiveBadge
           shown={showsBadge}

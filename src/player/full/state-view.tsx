@@ -13,7 +13,10 @@ import type { FullPlayerState } from "./full-host";
 
 const { space } = tokens;
 
-export type StoppedState = Extract<FullPlayerState, { status: "down" | "kids" | "elsewhere" | "failed" }>;
+type StoppedState = Extract<FullPlayerState, { status: "down" | "kids" | "elsewhere" | "failed" }>;
+
+export const isStopped = (state: FullPlayerState): state is StoppedState =>
+  ["down", "kids", "elsewhere", "failed"].includes(state.status);
 
 interface StateViewProps {
   state: StoppedState;

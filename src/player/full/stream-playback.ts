@@ -18,14 +18,20 @@ import {
   startPosition,
 } from "vyx-common/models/playback";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
+import type { ScreenCsai, ScreenCsaiOptions } from "../ads";
 import { createPlaybackTracking, trackedEngine } from "../analytics";
 import type { PlayerEngineChoice } from "../engine";
-import type { ClientAds, ClientAdsRequest } from "../tv/title-playback";
 import type { StartPlace } from "../tv/vod-host";
 import type { DeviceAdState } from "./chrome-rules";
 import { type PlayedAnswer, programmeStartSec, sourceOf, trackingOf } from "./played-answer";
 
 const LIVE_CLOCK_MS = 1000;
+
+/** What the ads that the device plays need of a playback. */
+export type AdsRequest = Pick<
+  ScreenCsaiOptions,
+  "engine" | "resumeSec" | "onState" | "onAdReport" | "onSeek"
+>;
 
 export interface StreamPlaybackState {
   /** The stream has been asked to play. */
@@ -48,7 +54,7 @@ export interface StreamPlaybackOptions {
   start: StartPlace;
   choice: Pick<PlayerEngineChoice, "kind" | "engine">;
   timers: Timers;
-  startAds(request: ClientAdsRequest): ClientAds | undefined;
+  startAds(request: AdsRequest): ScreenCsai | undefined;
   /** Tells the service at once where the viewer is. */
   beatNow(): void;
   onPosition(sec: number): void;
@@ -84,7 +90,7 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
   const changes = createListeners();
   let state = BEFORE;
   let engine: PlayerEngine | undefined;
-  let ads: ClientAds | undefined;
+  let ads: ScreenCsai | undefined;
   let joinedAt: number | undefined;
   let stopClock: Unsubscribe = () => {};
   let startSec = 0;
@@ -152,9 +158,9 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
     engine?.seek(toSec);
   }
 
-  function take(detour: Detour | undefined) {
-    if (detour?.sought) goTo(detour.toSec);
-    else if (detour) engine?.seek(detour.toSec);
+  function take({ toSec, sought }: Detour) {
+    if (sought) goTo(toSec);
+    else engine?.seek(toSec);
   }
 
   function placeAt(streamSec: number) {
@@ -171,7 +177,11 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       placeAt(streamPositionFor(breaks, movedSec));
       return;
     }
-    take(road.reached(reportedSec));
+    const detour = road.reached(reportedSec);
+    if (detour) {
+      take(detour);
+      return;
+    }
     step({ type: "time", position: reportedSec });
     change({ streamSec: reportedSec, engineDurationSec });
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
@@ -321,7 +331,8 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       return true;
     },
     skipAd() {
-      if (road.ad()) take(road.skip());
+      const detour = road.skip();
+      if (detour) take(detour);
       else ads?.skip();
     },
     async close() {

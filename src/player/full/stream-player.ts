@@ -12,6 +12,7 @@ import {
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
 import { SIZES } from "../../ui/sizes";
+import type { AdRules } from "../ads";
 import { createTitleTracks, type TitleTracksOptions } from "../tv/title-tracks";
 import { createChrome } from "./chrome";
 import { fullPlayerChrome } from "./chrome-rules";
@@ -28,7 +29,7 @@ export interface StreamPlayerOptions
     Pick<NextEpisodeOptions, "chain" | "autoplay"> {
   /** The build's own times. */
   times: PlayerTimes;
-  skipsAds: boolean;
+  rules: Pick<AdRules, "skip">;
   loadTracks: TitleTracksOptions["load"];
   saveTracks: TitleTracksOptions["save"];
   subtitleSize: SubtitleSize;
@@ -40,7 +41,7 @@ export interface StreamPlayerOptions
 
 /** One answer that plays, with everything through which its viewer steers it. */
 export function createStreamPlayer(options: StreamPlayerOptions) {
-  const { answer, skipsAds, timers, times } = options;
+  const { answer, rules, timers, times } = options;
   const { vod } = answer;
   const changes = createListeners();
   const chrome = createChrome(timers, chromeHideMs(times, SIZES.player.hideAfterMs), changed);
@@ -86,7 +87,7 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
     });
 
   function currentView(): StreamView {
-    return streamView(answer, breaks, skipsAds, playback.state());
+    return streamView(answer, breaks, rules, playback.state());
   }
 
   playback.subscribe(() => {

@@ -9,6 +9,7 @@ import {
   type ServerAdBreak,
   showsPause,
 } from "vyx-common/models/playback";
+import { type AdRules, ssaiSkip } from "../ads/ad-rules";
 import { csaiBreakOn } from "./chrome-rules";
 import type { PlayedAnswer } from "./played-answer";
 import type { StreamPlaybackState } from "./stream-playback";
@@ -35,11 +36,10 @@ export interface StreamView {
   isAtEdge: boolean;
 }
 
-/** `skipsAds`: whether ads that are part of the stream may be skipped. */
 export function streamView(
   { vod }: PlayedAnswer,
   breaks: readonly ServerAdBreak[],
-  skipsAds: boolean,
+  rules: Pick<AdRules, "skip">,
   state: StreamPlaybackState,
 ): StreamView {
   const { loaded, busy, streamSec, deviceAd } = state;
@@ -50,7 +50,6 @@ export function streamView(
 
   const streamAd = breakAt(breaks, streamSec);
   const ad = streamAd ?? deviceAd.ad;
-  const canSkipStreamAd = skipsAds && streamAd?.kind === "ad" && streamAd.skippable;
 
   const creditsSec = creditsAt(vod?.markers, durationSec) ?? Number.POSITIVE_INFINITY;
   // A seek out of the credits counts at once, one into them when it arrives.
@@ -66,7 +65,7 @@ export function streamView(
     positionSec,
     durationSec,
     ad,
-    canSkipAd: streamAd ? canSkipStreamAd : deviceAd.canSkip,
+    canSkipAd: streamAd ? ssaiSkip(streamAd, rules) : deviceAd.canSkip,
     isDeviceAdOn: csaiBreakOn(deviceAd),
     isInIntro: inIntro(vod?.markers, contentSec),
     isInCredits: state.hasEnded || (loaded && ad === null && reachedSec >= creditsSec),

@@ -1,0 +1,133 @@
+import { expect, it, vi } from "vitest";
+import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
+import { createHeldAnswers } from "../start/create-held-answers";
+import { createFullHost, type FullPlayerMode } from "./full-host";
+
+const film = (sessionId: string) =>
+  ({
+    sessionId,
+    titleId: "film",
+    streamUrl: `${sessionId}.m3u8`,
+    resumeSec: 600,
+    ads: NO_ADS,
+  }) as PlaybackDescriptor;
+const channel = { sessionId: "live", hlsUrl: "live.m3u8" } as LiveDescriptor;
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 30 }) {
+  const answers = { start: vi.fn<() => Promise<PlaybackDescriptor>>().mockResolvedValue(film("s1")) };
+  const stopLate = vi.fn();
+  const onAuthRequired = vi.fn();
+  const held = createHeldAnswers({ now: () => 0, progress: () => undefined });
+  held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
+  const host = createFullHost({
+    mode,
+    startTitle: (titleId) => held.startOrHeld(titleId, answers.start),
+    startLive: async () => channel,
+    noAnswer: (error) => error instanceof ApiError && error.status === 0,
+    dropHeld: held.dropHeld,
+    stopLate,
+    beforeStart: () => {},
+    onAuthRequired,
+  });
+  return { host, answers, held, stopLate, onAuthRequired };
+}
+
+async function playing(mode?: FullPlayerMode) {
+  const world = setUp(mode);
+  await world.host.open();
+  return world;
+}
+
+it("starts where it was told to, and later where the viewer was", async () => {
+  const { host } = await playing();
+  expect([host.state().status, host.start(), host.attempt()]).toEqual(["vod", { sec: 30, stored: true }, 0]);
+  host.stopped("elsewhere");
+  host.restart();
+  expect(host.start()).toEqual({ sec: 30, stored: true });
+  await settled();
+  host.reached(3595);
+  host.failed();
+  host.restart();
+  await settled();
+  expect([host.state().status, host.start(), host.attempt()]).toEqual([
+    "vod",
+    { sec: 3595, stored: false },
+    2,
+  ]);
+});
+
+it.each([
+  { error: new ApiError(404, "NOT_FOUND"), state: { status: "failed", failure: { kind: "unavailable" } } },
+  { error: new ApiError(403, "KIDS_BEDTIME"), state: { status: "kids", code: "KIDS_BEDTIME" } },
+  { error: new ApiError(0, NETWORK_ERROR), state: { status: "down" } },
+  { error: new ApiError(409, "STREAM_LIMIT"), state: { status: "failed", failure: { kind: "error" } } },
+  { error: new ApiError(401, "AUTH_REQUIRED"), state: { status: "loading" }, signIn: 1 },
+])("answers $error.code with $state.status", async ({ error, state, signIn = 0 }) => {
+  const { host, answers, onAuthRequired } = setUp();
+  answers.start.mockRejectedValue(error);
+  await host.open();
+  expect(host.state()).toMatchObject(state);
+  expect(onAuthRequired).toHaveBeenCalledTimes(signIn);
+});
+
+it("ends the session of an answer that nobody waits for any more", async () => {
+  const { host, stopLate } = setUp();
+  const opening = host.open();
+  host.close();
+  await opening;
+  expect([stopLate.mock.calls, host.state().status]).toEqual([[["s1"]], "loading"]);
+});
+
+it.each(["before", "after"])(
+  "waits while nobody sees it, also when they leave %s the answer",
+  async (when) => {
+    const { host, stopLate } = setUp();
+    const opening = host.open();
+    if (when === "before") host.seen(false);
+    await opening;
+    if (when === "after") host.reached(700);
+    host.seen(false);
+    expect([host.state().status, stopLate.mock.calls.length]).toEqual([
+      "background",
+      when === "before" ? 1 : 0,
+    ]);
+    host.seen(true);
+    await settled();
+    expect([host.state().status, host.start().sec]).toEqual(["vod", when === "before" ? 30 : 700]);
+  },
+);
+
+it("asks anew when an earlier answer's session was over, and never plays on it again", async () => {
+  const { host, answers, held } = await playing();
+  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  host.reached(900);
+  host.stopped("background");
+  host.restart();
+  await settled();
+  expect(host.state()).toMatchObject({ status: "vod", held: true });
+  held.dropSession("s1");
+  host.stopped("elsewhere");
+  await settled();
+  expect([host.state().status, host.start().sec]).toEqual(["down", 900]);
+});
+
+it("forgets an earlier answer whose stream is broken", async () => {
+  const { host, answers } = await playing();
+  host.failed();
+  expect(host.state()).toMatchObject({ status: "failed", failure: { err: { code: "PLAYBACK" } } });
+  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  host.restart();
+  await settled();
+  expect(host.state().status).toBe("down");
+});
+
+it("hears of one end only", async () => {
+  const { host } = await playing({ kind: "live", channelId: "news" });
+  host.stopped("KIDS_LIMIT");
+  host.failed();
+  host.stopped("background");
+  expect(host.state()).toEqual({ status: "kids", code: "KIDS_LIMIT" });
+});

@@ -1,0 +1,354 @@
+import "vyx-common/brand/pandovira";
+import { beforeEach, expect, it, vi } from "vitest";
+import {
+  createFakePlayerEngine,
+  createFakeTimers,
+  type FakePlayerEngine,
+} from "vyx-common/models/memory-ports";
+import {
+  type LiveDescriptor,
+  NO_ADS,
+  type PlaybackDescriptor,
+  type ServerAdBreak,
+} from "vyx-common/models/playback";
+import type { PlayedAnswer } from "./played-answer";
+import { createStreamPlayer, type StreamPlayerOptions } from "./stream-player";
+
+const FILM_SEC = 3600;
+
+const film = (changes: Partial<PlaybackDescriptor> = {}): PlayedAnswer => ({
+  titleId: "film",
+  vod: {
+    sessionId: "s1",
+    titleId: "film",
+    title: "Film",
+    durationSec: FILM_SEC,
+    resumeSec: 0,
+    streamUrl: "film.m3u8",
+    heartbeatSec: 30,
+    ads: NO_ADS,
+    ...changes,
+  },
+});
+
+const next = { episodeId: "e2", number: 2, name: "Second" };
+
+const channel: LiveDescriptor = {
+  sessionId: "s1",
+  channelId: "news",
+  name: "News",
+  number: 1,
+  hlsUrl: "news.m3u8",
+  mode: "live",
+  live: true,
+  startOverAllowed: true,
+  liveEdgeOffsetSec: 600,
+  heartbeatSec: 30,
+  ads: NO_ADS,
+};
+
+const heard = {
+  onPosition: vi.fn<(sec: number) => void>(),
+  onFailure: vi.fn<() => void>(),
+  onNext: vi.fn<StreamPlayerOptions["onNext"]>(),
+  onClose: vi.fn<() => void>(),
+  beatNow: vi.fn<() => void>(),
+};
+
+beforeEach(() => vi.resetAllMocks());
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+async function play(answer: PlayedAnswer, changes: Partial<StreamPlayerOptions> = {}) {
+  const timers = createFakeTimers(1_000_000);
+  let fake = createFakePlayerEngine();
+  const player = createStreamPlayer({
+    ...heard,
+    answer,
+    start: { stored: true },
+    chain: 0,
+    timers,
+    times: {},
+    rules: { skip: false },
+    choice: {
+      kind: "standard",
+      engine(callbacks) {
+        fake = createFakePlayerEngine(callbacks);
+        fake.state.duration = FILM_SEC;
+        prepare?.(fake);
+        return fake.engine;
+      },
+    },
+    startAds: () => undefined,
+    autoplay: () => true,
+    loadTracks: async () => undefined,
+    saveTracks: () => {},
+    subtitleSize: "medium",
+    saveSubtitleSize: () => {},
+    ...changes,
+  });
+  player.open();
+  await settled();
+  /** The stream runs on to here. */
+  const runTo = (sec: number) => fake.emitEngineTime(sec);
+  return { player, timers, runTo, ...fake };
+}
+
+let prepare: ((fake: FakePlayerEngine) => void) | undefined;
+beforeEach(() => {
+  prepare = undefined;
+});
+
+it.each([
+  { from: "the beginning", at: 0 },
+  { from: "a stored place", resumeSec: 125.6, at: 126 },
+  { from: "the place that was asked for", start: { sec: 50, stored: true }, resumeSec: 900, at: 50 },
+  { from: "the beginning after a stored end", resumeSec: FILM_SEC - 10, at: 0 },
+  {
+    from: "where the viewer was, also near the end",
+    start: { sec: FILM_SEC - 8, stored: false },
+    at: FILM_SEC - 8,
+  },
+])("starts from $from", async ({ start, resumeSec = 0, at }) => {
+  const { state, player } = await play(film({ resumeSec }), start && { start });
+  expect([state.position, player.view().positionSec]).toEqual([at, at]);
+});
+
+it("hands up positions only once the start is reached", async () => {
+  prepare = ({ engine, state }) => {
+    // This stream takes its time to get to a place.
+    engine.seek = () => {};
+    state.duration = FILM_SEC;
+  };
+  const { player, runTo } = await play(film({ resumeSec: 600 }));
+  runTo(0.3);
+  expect([heard.onPosition.mock.calls, player.savedSec()]).toEqual([[], undefined]);
+  runTo(600);
+  expect([heard.onPosition.mock.lastCall, player.savedSec()]).toEqual([[600], 600]);
+});
+
+it("offers to play when the device refuses to begin by itself", async () => {
+  prepare = ({ engine }) => {
+    engine.play = vi.fn().mockRejectedValueOnce(new Error("refused")).mockResolvedValue(undefined);
+  };
+  const { player, engine } = await play(film());
+  expect(player.view()).toMatchObject({ isLoaded: true, isBusy: false, showsPause: false });
+  player.togglePlay();
+  expect(engine.play).toHaveBeenCalledTimes(2);
+  expect(heard.onFailure).not.toHaveBeenCalled();
+});
+
+it("reports a broken stream once", async () => {
+  prepare = (fake) => {
+    fake.engine.load = async () => {
+      fake.emitError("PLAYBACK");
+      throw new Error("broken");
+    };
+  };
+  await play(film());
+  expect(heard.onFailure).toHaveBeenCalledOnce();
+});
+
+it("shows a pause and tells the service at once", async () => {
+  const { player, runTo, state } = await play(film());
+  runTo(10);
+  player.togglePlay();
+  expect([state.playing, player.view().showsPause, heard.beatNow.mock.calls.length]).toEqual([
+    false,
+    false,
+    1,
+  ]);
+});
+
+it("plays a break that must be seen before it goes on to where the viewer wants", async () => {
+  const adBreak: ServerAdBreak = {
+    id: "mid",
+    startSec: 600,
+    durationSec: 30,
+    adCount: 1,
+    skippable: false,
+    slate: false,
+  };
+  const ads = { ...NO_ADS, mode: "ssai" as const, breaks: [adBreak] };
+  const { player, runTo, state } = await play(film({ ads }));
+  runTo(100);
+  player.seekTo(900);
+  expect([state.position, player.view().ad]).toEqual([600, expect.objectContaining({ breakId: "mid" })]);
+  runTo(629);
+  runTo(630);
+  expect([state.position, player.view().positionSec]).toEqual([930, 900]);
+  player.seekTo(590);
+  runTo(591);
+  runTo(601);
+  expect(state.position).toBe(630);
+});
+
+it("keeps Skip intro until its seek is accepted", async () => {
+  const { player, runTo, engine, state } = await play(film({ markers: { introStart: 5, introEnd: 65 } }));
+  runTo(10);
+  // The stream is on its way for a while.
+  engine.seek = (sec) => {
+    state.position = sec;
+  };
+  player.seekTo(20);
+  expect(player.view().isBusy).toBe(true);
+  player.skipIntro();
+  expect([player.canSkipIntro(), state.position]).toEqual([true, 20]);
+  runTo(21.5);
+  player.skipIntro();
+  expect([player.canSkipIntro(), state.position]).toEqual([false, 65]);
+});
+
+it("goes back to the start, paused, when a stream ends before it began", async () => {
+  const { player, emitEnded, state } = await play(film({ resumeSec: 600 }));
+  heard.onPosition.mockClear();
+  emitEnded();
+  expect([state.position, state.playWhenReady, player.view().positionSec]).toEqual([0, false, 0]);
+  expect([heard.onClose, heard.onPosition].map((each) => each.mock.calls)).toEqual([[], []]);
+  expect(player.savedSec()).toBeUndefined();
+});
+
+it("closes after a film", async () => {
+  const { runTo, emitEnded, timers } = await play(film());
+  timers.advance(5000);
+  runTo(FILM_SEC);
+  emitEnded();
+  expect(heard.onClose).toHaveBeenCalledOnce();
+});
+
+it("counts down over the credits, and starts the next episode once", async () => {
+  const { player, runTo, timers, emitEnded } = await play(film({ next, markers: { creditsStart: 3500 } }));
+  const card = () => player.next?.state().card;
+  timers.advance(5000);
+  runTo(3501);
+  expect([card(), player.showsTopBar()]).toEqual([{ phase: "counting", left: 8 }, false]);
+  player.seekTo(100);
+  expect(card()).toEqual({ phase: "off" });
+  runTo(102);
+  runTo(3501);
+  timers.advance(7999);
+  expect(heard.onNext).not.toHaveBeenCalled();
+  timers.advance(1);
+  emitEnded();
+  expect(heard.onNext).toHaveBeenCalledExactlyOnceWith({ titleId: "e2", chain: 1 });
+});
+
+it.each([
+  { who: "a viewer who wants the next one", phase: "counting", moves: 1 },
+  { who: "a viewer without autoplay", autoplay: false, phase: "waiting", moves: 0 },
+  { who: "somebody who may be asleep", chain: 3, phase: "still-watching", moves: 0 },
+])("lets the card decide at the end of an episode without credits for $who", async (row) => {
+  const { autoplay = true, chain = 0, phase, moves } = row;
+  const { player, runTo, timers, emitEnded } = await play(film({ next }), {
+    autoplay: () => autoplay,
+    chain,
+  });
+  timers.advance(5000);
+  runTo(FILM_SEC);
+  emitEnded();
+  expect(player.next?.state().card.phase).toBe(phase);
+  timers.advance(60_000);
+  expect([heard.onNext.mock.calls.length, heard.onFailure.mock.calls.length]).toEqual([moves, 0]);
+});
+
+it("pauses for good while it asks whether somebody still watches, and goes on when they say so", async () => {
+  const markers = { creditsStart: 3500 };
+  const { player, runTo, timers, state } = await play(film({ next, markers }), { chain: 3 });
+  runTo(3501);
+  expect([player.next?.state().card.phase, state.playing, player.view().isBusy]).toEqual([
+    "still-watching",
+    false,
+    false,
+  ]);
+  timers.advance(60_000);
+  expect([state.playing, heard.onFailure.mock.calls.length]).toEqual([false, 0]);
+  player.continueWatching();
+  expect([player.next?.state().card.phase, state.playing]).toEqual(["counting", true]);
+});
+
+it("leaves the credits to who wants to see them, and goes on after them", async () => {
+  const { player, runTo, emitEnded, timers } = await play(film({ next, markers: { creditsStart: 3500 } }));
+  timers.advance(5000);
+  runTo(3501);
+  player.next?.watchCredits();
+  player.chrome.toggle();
+  expect([player.next?.state().card.phase, player.showsTopBar()]).toEqual(["waiting", true]);
+  timers.advance(60_000);
+  expect(heard.onNext).not.toHaveBeenCalled();
+  emitEnded();
+  expect(heard.onNext).toHaveBeenCalledOnce();
+});
+
+it("tells how far a channel is behind, and goes back to what is on", async () => {
+  const { player, timers, runTo, state } = await play({ live: channel });
+  runTo(0.5);
+  expect([player.view().isAtEdge, player.showsBadge()]).toEqual([true, true]);
+  player.togglePlay();
+  timers.advance(45_000);
+  expect(player.view()).toMatchObject({ behindSec: 45, isAtEdge: false });
+  expect(player.showsBadge()).toBe(false);
+  player.goLive();
+  expect([state.position, state.playing, player.view().isAtEdge, player.showsBadge()]).toEqual([
+    45,
+    true,
+    true,
+    true,
+  ]);
+  runTo(45.5);
+  player.startOver();
+  expect(state.position).toBe(-600);
+});
+
+it.each([
+  { what: "a channel at its live edge", live: channel, at: 0 },
+  { what: "a programme from its beginning", live: channel, fromStart: true, at: -600 },
+  {
+    what: "a channel that can't go back",
+    live: { ...channel, startOverAllowed: false },
+    fromStart: true,
+    at: 0,
+  },
+  { what: "a programme of the past", live: { ...channel, mode: "catch-up" as const }, at: -600 },
+])("starts $what", async ({ live, fromStart, at }) => {
+  const { state, player } = await play({ live, fromStart });
+  expect([state.position, player.savedSec()]).toEqual([at, undefined]);
+});
+
+it("hides the controls only while the picture moves and nobody uses them", async () => {
+  const { player, timers, engine } = await play(film({ chapters: [{ startSec: 0, name: "One" }] }));
+  const hidesWithin = (ms: number) => {
+    timers.advance(ms);
+    return !player.showsControls();
+  };
+  expect([hidesWithin(3999), hidesWithin(1)]).toEqual([false, true]);
+  player.chrome.toggle();
+  player.chrome.open("chapters");
+  expect(hidesWithin(10_000)).toBe(false);
+  player.chrome.closeSheet();
+  player.chrome.drag(true);
+  expect(hidesWithin(10_000)).toBe(false);
+  player.chrome.drag(false);
+  player.togglePlay();
+  expect(hidesWithin(10_000)).toBe(false);
+  await engine.play();
+  expect(hidesWithin(4000)).toBe(true);
+});
+
+it("keeps speed, quality and tracks when a stream is loaded again", async () => {
+  const tracks = {
+    audio: [
+      { id: "a1", label: "English", role: "main" as const, language: "en" },
+      { id: "a2", label: "English, audio description", role: "dub" as const, language: "en" },
+    ],
+    text: [],
+  };
+  const { player, state, setTracks } = await play(film({ tracks }));
+  const described = { language: "en", label: "English, audio description" };
+  setTracks([described, { language: "en", label: "English" }]);
+  player.setSpeed(1.5);
+  player.setQuality("hd");
+  player.tracks.pick({ kind: "audio", id: "a2" });
+  Object.assign(state, { rate: 1, maxHeight: undefined, selectedAudio: undefined });
+  setTracks([{ language: "en", label: "English" }, described]);
+  expect(state).toMatchObject({ rate: 1.5, maxHeight: 1080, selectedAudio: described });
+});
