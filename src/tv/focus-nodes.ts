@@ -12,15 +12,25 @@ export interface FocusNodes {
 function createFocusNodes(onChange: () => void): FocusNodes {
   const nodes = new Map<string, FocusView>();
   const setters = new Map<string, SetNode>();
-  const asked = new Set<string>();
+  const answered = new Map<string, FocusView | undefined>();
+  let isChecking = false;
+
+  /** Once all have their views: a reference that is made anew lets its view go and takes it again. */
+  function checkAnswers() {
+    if (isChecking) return;
+    isChecking = true;
+    queueMicrotask(() => {
+      isChecking = false;
+      if ([...answered].some(([name, view]) => view !== nodes.get(name))) onChange();
+    });
+  }
 
   const setterFor =
     (name: string): SetNode =>
     (view) => {
-      if (view === (nodes.get(name) ?? null)) return;
       if (view) nodes.set(name, view);
       else nodes.delete(name);
-      if (asked.has(name)) onChange();
+      if (answered.has(name)) checkAnswers();
     };
 
   return {
@@ -30,7 +40,7 @@ function createFocusNodes(onChange: () => void): FocusNodes {
       return setter;
     },
     node(name) {
-      asked.add(name);
+      answered.set(name, nodes.get(name));
       return nodes.get(name);
     },
   };
