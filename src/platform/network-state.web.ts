@@ -2,12 +2,11 @@ export interface NetworkState {
   readonly isConnected: boolean | null;
 }
 
-const state = (): NetworkState => ({ isConnected: navigator.onLine });
-
-export const currentNetworkState = async (): Promise<NetworkState> => state();
+export const currentNetworkState = async (): Promise<NetworkState> => ({ isConnected: navigator.onLine });
 
 export function onNetworkState(listener: (state: NetworkState) => void): () => void {
-  const tell = () => listener(state());
+  // By the time an event arrives, `navigator.onLine` may tell of the next change already.
+  const tell = ({ type }: Event) => listener({ isConnected: type === "online" });
   window.addEventListener("online", tell);
   window.addEventListener("offline", tell);
   return () => {
