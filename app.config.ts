@@ -57,6 +57,8 @@ const config: ExpoConfig = {
   plugins: [
     ["@react-native-tvos/config-tv", { isTV: true }],
     "expo-font",
+    // Keeps the session out of the device's backups.
+    "expo-secure-store",
     "expo-splash-screen",
     ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
   ],
