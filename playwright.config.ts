@@ -19,6 +19,8 @@ export default defineConfig({
         "--autoplay-policy=no-user-gesture-required",
       ],
     },
+    // A page whose text a scenario changed counts as one from outside, which would have to ask.
+    permissions: ["local-network-access"],
     trace: "retain-on-failure",
   },
 });
