@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { ContentRelease } from "vyx-common/models/content";
-import { AD_FILMS, type AdFilm, adPictures } from "./media/ad-pictures";
+import { AD_FILMS, type AdFilm, adPicture, adPictures } from "./media/ad-pictures";
 import { artOf, drawCard, titlesOf } from "./media/cards";
 import { BLOCKS_PER_SLICE, clockPicture, clockPictures, clockSlices } from "./media/clock";
 import { AAC, drawnPictures, encode, H264, pings } from "./media/encode";
@@ -31,7 +31,7 @@ const IN_ONE_FRAGMENT = ["-movflags", "empty_moov+default_base_moof", "-frag_dur
 
 /** Every second of every stream is a picture of its own, which the media server puts together from slices. */
 const IN_SLICES = [
-  ...["-g", "1", "-qp", "30", "-video_track_timescale", "1000"],
+  ...["-g", "1", "-qp", "24", "-video_track_timescale", "1000"],
   ...["-x264-params", `slice-max-mbs=${BLOCKS_PER_SLICE}:no-deblock=1`],
   ...["-bsf:v", "filter_units=remove_types=6"],
 ];
@@ -57,13 +57,15 @@ async function generateStreams(release: ContentRelease) {
     described[id] = describe(release, id, stream, pictures.length);
     pictures.push(await drawCard(id, index, artOf(release, id, MEDIA)));
   }
+  const ads = Object.values(AD_FILMS).map((_, index) => pictures.length + index);
+  pictures.push(...Object.values(AD_FILMS).map((film) => adPicture(film)));
   const file = join(MEDIA, "streams", "pictures.mp4");
   await encode([...drawnPictures(1), ...H264, ...IN_SLICES, ...IN_ONE_FRAGMENT, file], inPairs(pictures));
   for (const language of LANGUAGES) {
     const sound = join(MEDIA, "streams", `sound-${language}.mp4`);
     await encode([...pings(PING_HERTZ[language], SOUND_SEC), ...AAC, ...IN_ONE_FRAGMENT, sound]);
   }
-  const description = { clock: clockSlices(), streams: described };
+  const description = { clock: clockSlices(), streams: described, ads };
   writeFileSync(join(MEDIA, "streams", "streams.json"), JSON.stringify(description));
 }
 

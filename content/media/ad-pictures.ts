@@ -41,16 +41,17 @@ export const AD_FILMS = {
 } satisfies Record<string, AdFilm>;
 
 /** An ad with a line that runs out as it ends. */
-export function* adPictures({ sec, brand, claim, ground, ink }: AdFilm, perSecond: number) {
-  const count = sec * perSecond;
-  for (let index = 0; index < count; index += 1) {
-    yield paint((brush) => {
-      brush.fillStyle = ground;
-      brush.fillRect(0, 0, width, height);
-      write(brush, brand, { x: 120, y: 340, size: 96, colour: ink });
-      write(brush, claim, { x: 120, y: 420, size: 44, colour: ink });
-      brush.fillStyle = ink;
-      brush.fillRect(120, 470, (width - 240) * (1 - index / count), 8);
-    });
-  }
+export const adPicture = ({ brand, claim, ground, ink }: AdFilm, shareLeft = 1): Buffer =>
+  paint((brush) => {
+    brush.fillStyle = ground;
+    brush.fillRect(0, 0, width, height);
+    write(brush, brand, { x: 120, y: 340, size: 96, colour: ink });
+    write(brush, claim, { x: 120, y: 420, size: 44, colour: ink });
+    brush.fillStyle = ink;
+    brush.fillRect(120, 470, (width - 240) * shareLeft, 8);
+  });
+
+export function* adPictures(film: AdFilm, perSecond: number) {
+  const count = film.sec * perSecond;
+  for (let index = 0; index < count; index += 1) yield adPicture(film, 1 - index / count);
 }

@@ -9,7 +9,7 @@ const SLICE = { width: BLOCK * BLOCKS_PER_SLICE, height: BLOCK };
 const SLICES_PER_ROW = PICTURE.width / SLICE.width;
 
 /** In slices: three columns, one for each of hours, minutes and seconds. */
-const PLACE = { column: 1, row: 25, rows: 5 };
+const PLACE = { column: 1, row: 9, rows: 5 };
 
 const UNITS = ["hours", "minutes", "seconds"] as const;
 const PARTS = 60;

@@ -56,10 +56,11 @@ it("serves what goes wrong as well, and logs what it is told", async () => {
 
 it("plans the ads of a playback as it is told to", async () => {
   await service.control("PATCH", "state", { ads: { mode: "csai", csai: { maxMidrollAds: 1 } } });
-  const start = async (query: string) => {
+  const answer = async (query: string) => {
     const url = `${service.urls().apiUrl}/v1/playback/ttl_kite?${query}`;
-    return ((await (await fetch(url, { method: "POST" })).json()) as { ads: unknown }).ads;
+    return (await (await fetch(url, { method: "POST" })).json()) as { ads: unknown; streamUrl: string };
   };
+  const start = async (query: string) => (await answer(query)).ads;
   expect(await start("ads=on&adConsent=granted")).toEqual({
     mode: "csai",
     breaks: [],
@@ -71,4 +72,8 @@ it("plans the ads of a playback as it is told to", async () => {
     breaks: [],
     personalised: false,
   });
+
+  const inserted = { id: "mid", startSec: 600, durationSec: 60, adCount: 3 };
+  await service.control("PATCH", "state", { ads: { mode: "ssai", breaks: [inserted] } });
+  expect((await answer("ads=on")).streamUrl).toMatch(/\/film~600-60-3\/main\.m3u8$/);
 });

@@ -3,6 +3,7 @@ import { contextFor } from "../content/reading";
 import { type Answer, notFound, ok, refuse } from "../http/answer";
 import type { Call, Routes } from "../http/router";
 import { currentMatches } from "../matches/current-matches";
+import { withBreaks } from "../media/inserted-breaks";
 import { type Grant, liveDescriptor, playbackDescriptor } from "../playback/descriptors";
 import { playableOf } from "../playback/playable";
 import { createPlaybackSessions } from "../playback/playback-sessions";
@@ -77,7 +78,8 @@ export function playbackRoutes(service: Service): Routes {
         durationSec,
         creditsStartSec: stream.credits,
       });
-      return ok(playbackDescriptor(context, playable, resumeSec, grantFor(call, sessionId)));
+      const descriptor = playbackDescriptor(context, playable, resumeSec, grantFor(call, sessionId));
+      return ok({ ...descriptor, streamUrl: withBreaks(descriptor.streamUrl, descriptor.ads) });
     }),
   };
 }

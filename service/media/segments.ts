@@ -1,3 +1,4 @@
+import { breakAt, matchTime } from "vyx-common/models/ads";
 import { type Track, writeFragment } from "./fragmented-mp4";
 import type { Stream, StreamLibrary } from "./streams";
 import { subtitleText } from "./subtitles";
@@ -13,17 +14,27 @@ const SOUND_SAMPLES = (SEGMENT_SEC * SOUND_UNITS) / SOUND_SAMPLE;
 /** Live streams show the time of day in the guide's zone. */
 const ZONE_SEC = 4 * 3600;
 
-/** The stream's picture with the time on it. */
-function pictureAt({ pictures, clock }: StreamLibrary, stream: Stream, second: number): Buffer {
-  // Two pictures that follow each other must not bear the same number.
-  const slices = (picture: number) => pictures.slices[picture * 2 + (second % 2)] ?? [];
-  const shown = stream.sec === undefined ? second + ZONE_SEC : second;
-  const time = {
-    hours: Math.floor(shown / 3600) % 24,
-    minutes: Math.floor(shown / 60) % 60,
-    seconds: shown % 60,
+/** What a second of a stream shows, and the time on it: that of the content, or what is left of an ad. */
+function shownAt({ ads }: StreamLibrary, { picture, sec, breaks = [] }: Stream, second: number) {
+  const ad = breakAt(breaks, second);
+  if (!ad) return { picture, clockSec: sec === undefined ? second + ZONE_SEC : matchTime(breaks, second) };
+  return {
+    picture: (ad.kind === "ad" && ads[(ad.ad - 1) % ads.length]) || picture,
+    clockSec: ad.remainingSec,
   };
-  const result = [...slices(stream.picture)];
+}
+
+function pictureAt(library: StreamLibrary, stream: Stream, second: number): Buffer {
+  const { pictures, clock } = library;
+  const { picture, clockSec } = shownAt(library, stream, second);
+  // Two pictures that follow each other must not bear the same number.
+  const slices = (index: number) => pictures.slices[index * 2 + (second % 2)] ?? [];
+  const time = {
+    hours: Math.floor(clockSec / 3600) % 24,
+    minutes: Math.floor(clockSec / 60) % 60,
+    seconds: clockSec % 60,
+  };
+  const result = [...slices(picture)];
   for (const unit of ["hours", "minutes", "seconds"] as const) {
     const digits = slices(time[unit]);
     for (const slice of clock[unit]) result[slice] = digits[slice] ?? Buffer.alloc(0);

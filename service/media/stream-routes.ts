@@ -1,6 +1,7 @@
 import { type Answer, notFound } from "../http/answer";
 import { typeOf } from "../http/files";
 import type { Call, Routes } from "../http/router";
+import { breaksOfName } from "./inserted-breaks";
 import { mainPlaylist, trackPlaylist } from "./playlists";
 import { SEGMENT_SEC, type TrackSource, trackSource } from "./segments";
 import { openStreams, type Stream, type StreamLibrary } from "./streams";
@@ -14,11 +15,19 @@ const NEVER = new Promise<Answer>(() => {});
 export function streamRoutes(mediaDir: string, now: () => number): Routes {
   let library: StreamLibrary | null = null;
 
+  function streamNamed(name: string): Stream | undefined {
+    const { id, breaks } = breaksOfName(name);
+    const stream = library?.streams[id];
+    if (stream?.sec === undefined) return stream;
+    const sec = breaks.reduce((sum, { durationSec }) => sum + durationSec, stream.sec);
+    return { ...stream, sec, breaks };
+  }
+
   const withStream =
     (answer: (stream: Stream, call: Call, library: StreamLibrary) => Answer | Promise<Answer>) =>
     (call: Call) => {
       library ??= openStreams(mediaDir);
-      const stream = library?.streams[call.params.stream ?? ""];
+      const stream = streamNamed(call.params.stream ?? "");
       return library && stream ? answer(stream, call, library) : notFound();
     };
 

@@ -18,7 +18,7 @@ const track = (samples: Buffer[]) =>
 beforeAll(() => {
   const folder = join(service.folder, "streams");
   mkdirSync(folder);
-  const names = [...Array.from({ length: 60 }, (_, part) => String(part)), "film"];
+  const names = [...Array.from({ length: 60 }, (_, part) => String(part)), "film", "ad"];
   const pictures = names.flatMap((name) => [picture(name, 0), picture(name, 1)]);
   writeFileSync(join(folder, "pictures.mp4"), track(pictures));
   for (const language of ["ar", "en"]) {
@@ -33,7 +33,7 @@ beforeAll(() => {
     "breaks-off": { ...stream, sec: 60, breaksOffAtSec: 8 },
   };
   const clock = { hours: [1], minutes: [2], seconds: [3] };
-  writeFileSync(join(folder, "streams.json"), JSON.stringify({ clock, streams }));
+  writeFileSync(join(folder, "streams.json"), JSON.stringify({ clock, streams, ads: [61] }));
 });
 
 const get = (path: string, init?: RequestInit) => fetch(`${service.urls().mediaUrl}/media/${path}`, init);
@@ -75,6 +75,17 @@ it("lists a film from its start to its end", async () => {
   expect(lines.slice(-3)).toEqual(["#EXTINF:6,", "segments/458.m4s", "#EXT-X-ENDLIST"]);
   expect((await get("film/picture/segments/459.m4s")).status).toBe(404);
   expect((await get("unknown/main.m3u8")).status).toBe(404);
+});
+
+it("inserts ads into a film, which goes on after them", async () => {
+  const path = "film~10-4-2";
+  const shown = [...(await samplesOf(`${path}/picture/segments/1.m4s`))];
+  expect(shown.map((text) => text.replace(/0h 0m /, ""))).toEqual([
+    ...["film0 8s", "film1 9s"],
+    ...["ad0 2s", "ad1 1s", "ad0 2s", "ad1 1s"],
+    ...["film0 10s", "film1 11s"],
+  ]);
+  expect(await text(`${path}/picture/index.m3u8`)).toContain("#EXTINF:2,\nsegments/459.m4s");
 });
 
 it("moves a channel's window with the clock", async () => {

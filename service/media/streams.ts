@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
+import type { ServerAdBreak } from "vyx-common/models/playback";
 import { readTrack, type Track } from "./fragmented-mp4";
 
 /** A stream as the generator describes it. One without a length is live. */
@@ -9,6 +10,8 @@ export interface Stream {
   subtitles: readonly string[];
   /** The number of its picture. */
   picture: number;
+  /** Ads within it. */
+  breaks?: readonly ServerAdBreak[];
   /** From here on, requests are never answered. */
   stallsAtSec?: number;
   /** From here on, there is nothing. */
@@ -17,6 +20,8 @@ export interface Stream {
 
 export interface StreamLibrary {
   streams: Readonly<Record<string, Stream>>;
+  /** The numbers of the pictures of ads. */
+  ads: readonly number[];
   /** The numbers of the slices that show hours, minutes and seconds in a picture of the clock. */
   clock: Readonly<Record<"hours" | "minutes" | "seconds", readonly number[]>>;
   pictures: {
