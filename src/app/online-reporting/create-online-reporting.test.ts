@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { createFakeTimers } from "vyx-common/models/memory-ports";
+import { createFakeClock, createFakeTimers } from "vyx-common/models/memory-ports";
 import type { RequestOutcome } from "vyx-common/models/ports";
 import { createOnlineReporting, RECOVERY_RELOAD_GAP_MS } from "./create-online-reporting";
 
@@ -75,6 +75,18 @@ test("recoveries in quick succession reload once", () => {
   stop();
   timers.advance(RECOVERY_RELOAD_GAP_MS);
   recover();
+  expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test("a clock that was set back holds up no reload", () => {
+  const { reportNetwork, reloadOnRecovery, reload } = setUp();
+  const clock = createFakeClock(1_000_000);
+  reloadOnRecovery(clock.now);
+  for (const ms of [1_000_000, 0]) {
+    clock.set(ms);
+    reportNetwork(true, search(503));
+    reportNetwork(true, search(200));
+  }
   expect(reload).toHaveBeenCalledTimes(2);
 });
 

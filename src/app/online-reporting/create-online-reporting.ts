@@ -155,10 +155,12 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     onBackOnline: returns.add,
     /** Loads the screens again at recoveries, until the answered function is called. */
     reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
-      let reloadedAt: number | undefined;
+      let reloadedAt = Number.NEGATIVE_INFINITY;
       return recoveries.add(() => {
         const at = now();
-        if (reloadedAt !== undefined && at - reloadedAt < RECOVERY_RELOAD_GAP_MS) return;
+        const gapMs = at - reloadedAt;
+        // A clock that was set back makes the gap negative.
+        if (gapMs >= 0 && gapMs < RECOVERY_RELOAD_GAP_MS) return;
         reloadedAt = at;
         retryAll();
       });
