@@ -202,7 +202,9 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       const change = isLogout ? undefined : await unlessAborted(changeOf(answer), init.signal);
       if (change && current().epoch === epoch) {
         const isSignIn = isAuth && !path.includes(REFRESH_PATH);
-        await unlessAborted(session.apply(change, isSignIn), init.signal);
+        const stored = session.apply(change, isSignIn);
+        // Whoever signs in stays signed in, however soon the application ends after that.
+        if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
       }
       return answer;
     } finally {
