@@ -1,0 +1,52 @@
+import { ids } from "../content/ids";
+import type { Beacon } from "../service/ads/beacon-log";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FILM = `/play/${ids.title("last-dhow")}`;
+
+async function beacons({ apiUrl }: ServiceControls): Promise<string[]> {
+  const answer = await fetch(`${apiUrl}/control/beacons`);
+  return ((await answer.json()) as Beacon[]).map(({ ad, event }) => `${ad} ${event}`);
+}
+
+const counter = ({ byId }: Application) => byId("player-ad-counter");
+
+/** The picture's own position, for the player shows none during ads. */
+const filmSec = ({ page }: Application) =>
+  page.evaluate(() => Math.max(...[...document.querySelectorAll("video")].map((video) => video.currentTime)));
+
+test.beforeEach(async ({ service }) => {
+  await service.signIn();
+});
+
+test("ads play before a film, and are skipped where they may be", async ({ phone, service }) => {
+  await service.change({ ads: { mode: "csai" } });
+  await phone.open(FILM);
+  await expect(counter(phone)).toContainText("1 of 2");
+  await expect(phone.byId("player-ad-skip")).toBeHidden();
+  await phone.byId("player-ad-skip").click();
+  await expect(counter(phone)).toContainText("2 of 2");
+  await expect(phone.byId("player-ad")).toBeHidden();
+  await expect.poll(() => beacons(service)).toContain("sidra-soap complete");
+  expect(await beacons(service)).toContain("qamar-coffee skip");
+});
+
+test("a film waits no longer than two seconds for its ads", async ({ phone, service }) => {
+  await service.change({ ads: { mode: "csai" } });
+  await service.answer({ path: "/ads/*", silent: true });
+  await phone.open(FILM);
+  await expect.poll(() => filmSec(phone)).toBeGreaterThan(1);
+  await expect(phone.byId("player-ad")).toBeHidden();
+  expect(await beacons(service)).toEqual([]);
+});
+
+test("ads within the stream count down, and the film goes on behind them", async ({ phone, service }) => {
+  const breaks = [{ id: "mid", startSec: 2, durationSec: 8, adCount: 2 }];
+  await service.change({ ads: { mode: "ssai", breaks } });
+  await phone.open(FILM);
+  await expect(counter(phone)).toContainText("1 of 2");
+  await expect(counter(phone)).toContainText("2 of 2");
+  await expect(phone.byId("player-ad-skip")).toBeHidden();
+  await expect(phone.byId("player-ad")).toBeHidden();
+  expect(await filmSec(phone)).toBeGreaterThan(9);
+});
