@@ -31,7 +31,7 @@ test("ads play before a film, and are skipped where they may be", async ({ phone
   expect(await beacons(service)).toContain("qamar-coffee skip");
 });
 
-test("a film waits no longer than two seconds for its ads", async ({ phone, service }) => {
+test("a film plays without ads that never come", async ({ phone, service }) => {
   await service.change({ ads: { mode: "csai" } });
   await service.answer({ path: "/ads/*", silent: true });
   await phone.open(FILM);
