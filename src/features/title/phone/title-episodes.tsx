@@ -101,7 +101,12 @@ export function TitleEpisodes(props: TitleEpisodesProps) {
   const { t } = useI18n();
   return (
     <View style={styles.section}>
-      <View accessible accessibilityRole="header" accessibilityLabel={t("title.episodesHeading")} />
+      <View
+        accessible
+        accessibilityRole="header"
+        accessibilityLabel={t("title.episodesHeading")}
+        style={styles.unseen}
+      />
       <SeasonPicker {...props} />
       <EpisodeList {...props} />
     </View>
@@ -110,6 +115,8 @@ export function TitleEpisodes(props: TitleEpisodesProps) {
 
 const styles = StyleSheet.create({
   section: { gap: tokens.space[3], paddingHorizontal: tokens.space[4] },
+  /** Only screen readers need a heading here. */
+  unseen: { position: "absolute", width: 1, height: 1 },
   header: {
     flexDirection: "row",
     alignItems: "center",

@@ -33,7 +33,7 @@ interface FadeProps {
 }
 
 /** Lets a picture run into the ground colour. */
-function Fade({ stops, down = false, testID }: FadeProps) {
+export function GroundFade({ stops, down = false, testID }: FadeProps) {
   const { c } = useTheme();
   const [first, second, ...more] = stops.map(([, alpha]) => withAlpha(c.ground, alpha));
   const [firstAt = 0, secondAt = 1, ...moreAt] = stops.map(([at]) => at);
@@ -66,8 +66,8 @@ export function TitleBackdrop({ picture }: { picture: TitlePicture }) {
   return (
     <View pointerEvents="none" style={[styles.start, { width, height: Math.round((width * 9) / 16) }]}>
       <Picture {...picture} />
-      <Fade stops={TEXT_FADE} testID="tv-title-backdrop-text-fade" />
-      <Fade stops={FOOT_FADE} testID="tv-title-backdrop-foot-fade" down />
+      <GroundFade stops={TEXT_FADE} testID="tv-title-backdrop-text-fade" />
+      <GroundFade stops={FOOT_FADE} testID="tv-title-backdrop-foot-fade" down />
     </View>
   );
 }
@@ -81,8 +81,8 @@ interface TitleArtProps {
 export const TitleArt = ({ picture, size }: TitleArtProps) => (
   <View pointerEvents="none" style={[styles.end, size]}>
     <Picture {...picture} />
-    <Fade stops={EDGE_FADE} />
-    <Fade stops={FOOT_FADE} down />
+    <GroundFade stops={EDGE_FADE} />
+    <GroundFade stops={FOOT_FADE} down />
   </View>
 );
 

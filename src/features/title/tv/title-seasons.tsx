@@ -14,6 +14,7 @@ import { type EpisodeSize, episodeSize, RING_ROOM } from "./episode-size";
 import { SeasonTabs } from "./season-tabs";
 import type { TitleGeometry } from "./title-geometry";
 import type { TvEpisodes, TvTitleLayout } from "./title-layout";
+import { GroundFade } from "./title-pictures";
 
 interface TitleSeasonsProps {
   seasons: TvTitleLayout["seasons"];
@@ -93,6 +94,13 @@ function Episodes(props: TitleSeasonsProps & { size: EpisodeSize }) {
   );
 }
 
+/** Keeps the tabs readable where the backdrop is bright. */
+const SHADE = [
+  [0, 0],
+  [0.2, 0.6],
+  [1, 0.6],
+] as const;
+
 /** The seasons of a series and the episodes of one. Its height is the same whatever it has to show. */
 export const TitleSeasons = memo(function TitleSeasons(props: TitleSeasonsProps) {
   const { seasons, selected, geometry, nodes, onChoose, onFocus, onLayout } = props;
@@ -100,6 +108,7 @@ export const TitleSeasons = memo(function TitleSeasons(props: TitleSeasonsProps)
   const { top, gap } = geometry.episodes;
   return (
     <View testID="tv-title-episodes" onFocus={onFocus} onLayout={onLayout} style={{ marginTop: top, gap }}>
+      <GroundFade stops={SHADE} down />
       <SeasonTabs
         seasons={seasons}
         selected={selected}

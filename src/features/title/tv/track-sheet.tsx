@@ -32,12 +32,9 @@ export function TrackSheet({ menu, nodes, inset, onPick, onClose }: TrackSheetPr
   const { locale, t } = useI18n();
   const { type } = useTvType();
 
-  const [entry] = useState(() => menuEntry(menu)?.key ?? "tracksClose");
+  const [entry] = useState(() => menuEntry(menu)?.key);
   const [firstFocus] = useState(() => createFirstFocus());
-  useEffect(() => {
-    firstFocus.ask(nodes.node(entry));
-    return firstFocus.stop;
-  }, [firstFocus, nodes, entry]);
+  useEffect(() => firstFocus.stop, [firstFocus]);
 
   usePreventRemove(true, onClose);
   useRemoteAction((action) => {
@@ -49,7 +46,9 @@ export function TrackSheet({ menu, nodes, inset, onPick, onClose }: TrackSheetPr
     lang: locale,
     t,
     targetFor: (chip: TrackMenuChip) => target(chip.target, { index: chip.index }),
-    chipRef: (chip: TrackMenuChip, control: View | null) => nodes.ref(chip.key)(control),
+    chipRef(chip: TrackMenuChip, control: View | null) {
+      if (chip.key === entry) firstFocus.ask(control);
+    },
     onChipFocus: firstFocus.took,
     onPick,
   };
@@ -59,7 +58,7 @@ export function TrackSheet({ menu, nodes, inset, onPick, onClose }: TrackSheetPr
         trap
         testID="tv-title-tracks-sheet"
         accessibilityViewIsModal
-        style={[styles.sheet, { backgroundColor: c.raised, padding: inset }]}
+        style={[styles.sheet, { backgroundColor: c.surface, padding: inset }]}
       >
         <Text accessibilityRole="header" style={[type("tv_heading"), { color: c.ink }]}>
           {t("title.audioSubtitles")}

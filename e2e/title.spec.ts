@@ -1,0 +1,170 @@
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const SERIES = "pearl-ledger";
+const TITLE = ids.title(SERIES);
+const PATH = `/title/${TITLE}`;
+const control = (target: string) => `tv.TvTitle.${target}`;
+
+/** Layla has watched so far, on another device. */
+async function watched({ apiUrl }: ServiceControls, episode: number, positionSec: number) {
+  const device = createTestDevice(apiUrl);
+  await device.signIn();
+  const { sessionId } = await device.startPlayback(ids.episode(SERIES, 1, episode));
+  await device.stopSession(sessionId, positionSec);
+}
+
+async function openSignedIn(app: Application, service: ServiceControls, path = PATH) {
+  await service.signIn();
+  await app.open(path);
+}
+
+const playbacks = async (service: ServiceControls, method: string) =>
+  (await service.requests()).filter(
+    (request) => request.method === method && request.path.startsWith("/v1/playback/"),
+  );
+
+test("a series goes on where its viewer stopped", async ({ tv, service }) => {
+  await watched(service, 2, 900);
+  await openSignedIn(tv, service);
+  await tv.expectFocus(control("play"));
+  await expect(tv.byId("tv-title-actions").getByRole("button")).toHaveText([
+    "Resume S1 E2",
+    "Restart",
+    "Episodes",
+    "My list",
+    "Audio & subtitles",
+  ]);
+  await expect(tv.byId("tv-title-resume")).toContainText("31 min left");
+
+  await tv.press("right", "right", "select");
+  await tv.expectFocus(control("episodeCard.1"));
+  await expect(tv.byId(control("episodeCard.1"))).toHaveAccessibleName(/Play episode 2, Four Ports, .* left/);
+});
+
+test("My list keeps what the viewer put on it", async ({ tv, service }) => {
+  await openSignedIn(tv, service);
+  const list = tv.byId(control("myList"));
+  await list.click();
+  await expect(tv.byId("tv-title-notice")).toHaveText("Added to My list");
+  await list.click();
+  await expect(tv.byId("tv-title-notice")).toHaveText("Removed from My list");
+  await list.click();
+  await service.signIn();
+  await tv.page.reload();
+  await expect(list).toHaveAttribute("aria-selected", "true");
+});
+
+test("the viewer comes back from the player to where they were, and to a newer place", async ({
+  tv,
+  service,
+}) => {
+  await openSignedIn(tv, service);
+  const play = tv.byId(control("play"));
+  await expect(play).toHaveText("Play S1 E1");
+  await tv.press("select");
+  await expect(tv.screen("Player")).toBeVisible();
+  await expect.poll(() => playbacks(service, "POST")).not.toHaveLength(0);
+  const [start] = await playbacks(service, "POST");
+  expect(start).toMatchObject({
+    path: `/v1/playback/${ids.episode(SERIES, 1, 1)}`,
+    query: { platform: "android_tv" },
+  });
+  const video = tv.page.locator("video");
+  await expect
+    .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
+    .toBeGreaterThan(2);
+
+  await expect(async () => {
+    await tv.press("back");
+    await expect(tv.screen("Title")).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await tv.expectFocus(control("play"));
+  await expect(play).toHaveText("Resume S1 E1");
+  const stops = await playbacks(service, "DELETE");
+  expect(stops).toHaveLength(1);
+  expect(Number(stops[0]?.query.positionSec)).toBeGreaterThan(0);
+});
+
+test("a season shows once focus rests on its tab", async ({ tv, service }) => {
+  await openSignedIn(tv, service);
+  await tv.expectFocus(control("play"));
+  const first = tv.byId(control("episodeCard.0"));
+  await expect(first).toHaveAccessibleName(/The Weight of Water/);
+  await tv.press("down", "right");
+  await tv.expectFocus(control("seasonTab.1"));
+  await expect(tv.byId(control("seasonTab.1"))).toHaveAttribute("aria-selected", "true");
+  await expect(first).not.toHaveAccessibleName(/The Weight of Water/);
+  await tv.press("down");
+  await tv.expectFocus(control("episodeCard.0"));
+});
+
+test("in Arabic the page runs from right to left", async ({ tv }) => {
+  await tv.open(PATH, { locale: "ar" });
+  await tv.expectFocus(control("play"));
+  await expect(tv.byId("tv-title-name")).toHaveText("دفتر اللؤلؤ");
+  await tv.press("left");
+  await tv.expectFocus(control("episodes"));
+  await tv.press("select", "left");
+  await tv.expectFocus(control("episodeCard.1"));
+});
+
+test("the tracks for the next playback are chosen in a sheet that keeps focus", async ({ tv, service }) => {
+  await openSignedIn(tv, service);
+  await tv.byId(control("tracks")).click();
+  await tv.expectFocus(control("audioTrack.0"));
+  await tv.press("up", "right", "right");
+  await tv.expectFocus(control("audioTrack.1"));
+  await tv.press("select", "back");
+  await tv.expectFocus(control("tracks"));
+  await expect(tv.byId("tv-title-tracks-sheet")).toHaveCount(0);
+
+  await tv.press("select");
+  await tv.expectFocus(control("audioTrack.1"));
+  await tv.press("back", "back");
+  await tv.expectLeft();
+});
+
+test("a title that this profile can't have leads back home", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open(PATH);
+  await expect(tv.byId("tv-title-unavailable")).toContainText("This title isn't available on this profile.");
+  await tv.expectFocus(control("backHome"));
+  await tv.press("select");
+  await expect(tv.byId("tv-home")).toBeVisible();
+});
+
+test("a title shows when no server answers", async ({ tv, phone, service }) => {
+  await service.answer({ path: "*", status: 0 });
+  await tv.open(PATH);
+  await tv.expectFocus(control("play"));
+  await expect(tv.byId("tv-title-name")).toHaveText("The Pearl Ledger");
+  await expect(tv.byId(control("episodeCard.0"))).toBeVisible();
+
+  await phone.open(PATH);
+  await expect(phone.byId("title-name")).toHaveText("The Pearl Ledger");
+  await expect(phone.byId("episode-row-1")).toBeVisible();
+});
+
+test("the phone's page leads to seasons, related titles and back", async ({ phone, service }) => {
+  await watched(service, 2, 900);
+  await openSignedIn(phone, service);
+  await expect(phone.byId("title-primary")).toHaveText("Resume S1 E2");
+  await expect(phone.byId("title-start-over")).toBeVisible();
+
+  await phone.byId("season-picker").click();
+  await phone.byId("season-option-2").click();
+  await expect(phone.byId("season-sheet")).toHaveCount(0);
+  await expect(phone.byId("season-picker")).toHaveText("Season 2");
+
+  const name = phone.byId("title-name").locator("visible=true");
+  await phone.byId("title-related").getByRole("button").first().click();
+  await expect(name).not.toHaveText("The Pearl Ledger");
+  await phone.byId("title-back").locator("visible=true").click();
+  await expect(name).toHaveText("The Pearl Ledger");
+  await expect(phone.byId("season-picker").locator("visible=true")).toHaveText("Season 2");
+
+  await phone.byId("title-back").click();
+  await expect(phone.byId("home-scroll")).toBeVisible();
+});
