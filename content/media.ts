@@ -4,8 +4,8 @@ import { fileURLToPath } from "node:url";
 import type { ContentRelease } from "vyx-common/models/content";
 import { AD_FILMS, type AdFilm, adPicture, adPictures } from "./media/ad-pictures";
 import { artOf, drawCard, titlesOf } from "./media/cards";
-import { BLOCKS_PER_SLICE, clockPicture, clockPictures, clockSlices } from "./media/clock";
-import { AAC, drawnPictures, encode, H264, pings } from "./media/encode";
+import { BLOCKS_PER_SLICE, CLOCK_PICTURES, clockPicture, clockPictures, clockSlices } from "./media/clock";
+import { AAC, drawnPictures, encode, H264, type Pictures, pings } from "./media/encode";
 import { STREAMS, type Stream } from "./streams";
 import { inTurn } from "./turn";
 
@@ -37,36 +37,45 @@ const IN_SLICES = [
 ];
 
 /** Pictures that follow each other are numbered in turn 0 and 1, so each is needed with both numbers. */
-const inPairs = (pictures: readonly Buffer[]) => pictures.flatMap((picture) => [picture, picture]);
+async function* inPairs(pictures: Pictures) {
+  for await (const picture of pictures) yield* [picture, picture];
+}
 
-function describe(release: ContentRelease, id: string, stream: Stream, picture: number) {
-  const [title] = titlesOf(release, id);
+const streams: readonly [string, Stream][] = Object.entries({ ...STREAMS, ...TROUBLED_STREAMS });
+const ads = Object.entries(AD_FILMS);
+
+/** The clock's, then each stream's, then each ad's. */
+async function* allPictures(release: ContentRelease) {
+  yield* clockPictures();
+  for (const [index, [id]] of streams.entries()) yield drawCard(id, index, artOf(release, id, MEDIA));
+  for (const [, film] of ads) yield adPicture(film);
+}
+
+/** What the media server has to know of the streams. */
+function describe(release: ContentRelease) {
+  const described = streams.map(([id, stream], index) => {
+    const [title] = titlesOf(release, id);
+    const audio = (title?.audio ?? LANGUAGES).slice(0, stream.audio);
+    const subtitles = (title?.subs ?? LANGUAGES).slice(0, stream.subtitles);
+    return [id, { ...stream, audio, subtitles, picture: CLOCK_PICTURES + index }];
+  });
   return {
-    ...stream,
-    audio: (title?.audio ?? LANGUAGES).slice(0, stream.audio),
-    subtitles: (title?.subs ?? LANGUAGES).slice(0, stream.subtitles),
-    picture,
+    clock: clockSlices(),
+    streams: Object.fromEntries(described),
+    ads: ads.map((_, index) => CLOCK_PICTURES + streams.length + index),
   };
 }
 
 async function generateStreams(release: ContentRelease) {
-  const streams: [string, Stream][] = Object.entries({ ...STREAMS, ...TROUBLED_STREAMS });
-  const pictures = clockPictures();
-  const described: Record<string, ReturnType<typeof describe>> = {};
-  for (const [index, [id, stream]] of streams.entries()) {
-    described[id] = describe(release, id, stream, pictures.length);
-    pictures.push(await drawCard(id, index, artOf(release, id, MEDIA)));
-  }
-  const ads = Object.values(AD_FILMS).map((_, index) => pictures.length + index);
-  pictures.push(...Object.values(AD_FILMS).map((film) => adPicture(film)));
-  const file = join(MEDIA, "streams", "pictures.mp4");
-  await encode([...drawnPictures(1), ...H264, ...IN_SLICES, ...IN_ONE_FRAGMENT, file], inPairs(pictures));
+  const folder = join(MEDIA, "streams");
+  const file = join(folder, "pictures.mp4");
+  const pictures = inPairs(allPictures(release));
+  await encode([...drawnPictures(1), ...H264, ...IN_SLICES, ...IN_ONE_FRAGMENT, file], pictures);
   for (const language of LANGUAGES) {
-    const sound = join(MEDIA, "streams", `sound-${language}.mp4`);
+    const sound = join(folder, `sound-${language}.mp4`);
     await encode([...pings(PING_HERTZ[language], SOUND_SEC), ...AAC, ...IN_ONE_FRAGMENT, sound]);
   }
-  const description = { clock: clockSlices(), streams: described, ads };
-  writeFileSync(join(MEDIA, "streams", "streams.json"), JSON.stringify(description));
+  writeFileSync(join(folder, "streams.json"), JSON.stringify(describe(release)));
 }
 
 const intoFile = (film: Pick<AdFilm, "sec" | "pingHertz">, perSecond: number, file: string) => [
@@ -84,10 +93,10 @@ async function generate() {
   const pictures = Array.from({ length: FILE_SEC }, (_, second) => clockPicture(0, 0, second));
   await encode(intoFile(film, 1, "streams/one-file.mp4"), pictures);
 
-  for (const [id, ad] of Object.entries(AD_FILMS)) {
+  for (const [id, ad] of ads) {
     await encode(intoFile(ad, AD_PICTURES_PER_SEC, `ads/${id}.mp4`), adPictures(ad, AD_PICTURES_PER_SEC));
   }
-  const lengths = Object.entries(AD_FILMS).map(([id, { sec }]) => ({ id, sec }));
+  const lengths = ads.map(([id, { sec }]) => ({ id, sec }));
   writeFileSync(join(MEDIA, "ads", "ads.json"), JSON.stringify(lengths));
 }
 

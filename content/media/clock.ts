@@ -12,7 +12,7 @@ const SLICES_PER_ROW = PICTURE.width / SLICE.width;
 const PLACE = { column: 1, row: 9, rows: 5 };
 
 const UNITS = ["hours", "minutes", "seconds"] as const;
-const PARTS = 60;
+export const CLOCK_PICTURES = 60;
 
 export const CLOCK_LEFT = PLACE.column * SLICE.width;
 export const CLOCK_TOP = PLACE.row * SLICE.height;
@@ -40,7 +40,9 @@ export const clockPicture = (hours: number, minutes: number, seconds: number): B
  * The clock at 00:00:00, 01:01:01 and so on to 59:59:59. Slices don't depend on each other, so any time can be put
  * together from the columns of these.
  */
-export const clockPictures = () => Array.from({ length: PARTS }, (_, part) => clockPicture(part, part, part));
+export function* clockPictures() {
+  for (let part = 0; part < CLOCK_PICTURES; part += 1) yield clockPicture(part, part, part);
+}
 
 /** The numbers of the slices that show each unit. */
 export const clockSlices = () =>

@@ -28,8 +28,10 @@ export const pings = (hertz: number, seconds: number) => [
 
 export const AAC = ["-c:a", "aac", "-b:a", "48k"];
 
+export type Pictures = Iterable<Buffer> | AsyncIterable<Buffer>;
+
 /** Runs ffmpeg behind everything else that the machine has to do. */
-export async function encode(args: readonly string[], pictures: Iterable<Buffer> = []): Promise<void> {
+export async function encode(args: readonly string[], pictures: Pictures = []): Promise<void> {
   const child = spawn(FFMPEG, ["-y", "-v", "error", ...args], { stdio: ["pipe", "ignore", "pipe"] });
   if (child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL);
   let said = "";

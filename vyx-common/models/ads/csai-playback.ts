@@ -153,7 +153,9 @@ export function createCsaiPlayback(options: CsaiPlaybackOptions): CsaiPlayback {
       report("ad_timeout", run, run.pod.length > 0 ? 1 : 0);
       finish(run);
     });
-    Object.assign(run, { hasBegunToLoad: true, isLoading: true, deadline });
+    run.hasBegunToLoad = true;
+    run.isLoading = true;
+    run.deadline = deadline;
     const result = await loader.loadBreak(run, deadline);
     run.isLoading = false;
     if (closed || run.isFinished) {
