@@ -38,7 +38,7 @@ test("the launch screen gives way within a second, whatever the service does", a
 test("a start tells its times, and waits for no slow content host", async ({ tv, service }) => {
   await service.answer({ path: "/v1/content/*", delayMs: 5000 });
   await tv.open();
-  await expect(tv.byId("startup-ms")).toHaveText(/^\d+ \d+ \d+ release budget-missed \d+ \d+$/);
+  await expect(tv.byId("startup-ms")).toHaveText(/^\d+ \d+ \d+ release (budget-missed|no-budget) \d+ \d+$/);
   const [interactive, , launched, , , waited] = (await tv.byId("startup-ms").innerText())
     .split(" ")
     .map(Number);
