@@ -1,4 +1,4 @@
-import { useIsFocused, usePreventRemove } from "@react-navigation/native";
+import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { StreamGrant } from "vyx-common/models/playback";
@@ -13,14 +13,12 @@ import { PlayerSurface } from "../engine/player-surface";
 import { usePlayerEngine } from "../engine/use-player-engine";
 import { useStreamSession } from "../session/use-stream-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
-import { InfoBand } from "./info-band";
-import { PlayerControls } from "./player-controls";
+import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
 import { createTitlePlayer } from "./title-player";
-import { useTrackLines } from "./track-rows";
+import { useHeldScreen } from "./use-held-screen";
 import { usePlayerState } from "./use-player-state";
 import type { StartPlace, VodHost } from "./vod-host";
-import { WakeView } from "./wake-view";
 
 interface EngineProps {
   grant: StreamGrant;
@@ -87,20 +85,16 @@ export function Engine({ grant, start, host }: EngineProps) {
   }, [isOnTop]);
 
   const exit = usePlayerState(player, ({ playback }) => playback.state().exit);
-  const phase = usePlayerState(player, ({ playback }) => playback.state().controls.phase);
-  const hasPicture = usePlayerState(player, ({ playback }) => playback.state().hasPicture);
-  const isVisible = usePlayerState(player, ({ isOverlayVisible }) => isOverlayVisible());
-  const canSkipAd = usePlayerState(player, (each) => each.canSkipAd());
-  const menu = usePlayerState(player, (each) => each.menu());
-  const lines = useTrackLines(menu);
-
-  useRemoteAction(player.key);
-  usePreventRemove(isVisible && !exit && phase !== "stopped", player.dismiss);
   useEffect(() => {
     if (exit?.kind === "next") host.next(exit.episodeId);
     else if (exit) host.leave();
   }, [exit, host]);
 
+  useRemoteAction(player.key);
+  useHeldScreen(player.holdsScreen, player.dismiss);
+
+  const isLoading = usePlayerState(player, (each) => each.controls().phase === "loading");
+  const hasPicture = usePlayerState(player, ({ playback }) => playback.state().hasPicture);
   return (
     <>
       <View testID="tv-player-video" pointerEvents="none" focusable={false} style={StyleSheet.absoluteFill}>
@@ -113,10 +107,8 @@ export function Engine({ grant, start, host }: EngineProps) {
           style={[StyleSheet.absoluteFill, { backgroundColor: c.ground }]}
         />
       )}
-      {phase === "loading" && <PlayerSpinner />}
-      {!isVisible && !canSkipAd && <WakeView />}
-      {isVisible && <InfoBand {...descriptor} />}
-      {isVisible && <PlayerControls player={player} menu={menu} lines={lines} />}
+      {isLoading && <PlayerSpinner />}
+      <PlayerOverlay player={player} descriptor={descriptor} />
     </>
   );
 }

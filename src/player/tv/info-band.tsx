@@ -1,4 +1,5 @@
 import { LinearGradient } from "expo-linear-gradient";
+import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useI18n } from "../../app/locale-provider";
@@ -9,7 +10,8 @@ import { playerGeometry } from "./player-geometry";
 type InfoBandProps = Pick<PlaybackDescriptor, "title" | "seasonNumber" | "episodeNumber">;
 
 /** What is playing, over the top of the picture. */
-export function InfoBand({ title, seasonNumber: s, episodeNumber: e }: InfoBandProps) {
+export const InfoBand = memo(function InfoBand(props: InfoBandProps) {
+  const { title, seasonNumber: s, episodeNumber: e } = props;
   const theme = useTheme();
   const { t } = useI18n();
   const { size } = useTvType();
@@ -52,6 +54,6 @@ export function InfoBand({ title, seasonNumber: s, episodeNumber: e }: InfoBandP
       </LinearGradient>
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({ band: { position: "absolute", top: 0, start: 0, end: 0 } });

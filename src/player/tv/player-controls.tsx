@@ -1,5 +1,4 @@
 import { StyleSheet, View } from "react-native";
-import type { TrackMenu } from "vyx-common/tv";
 import { FocusZone } from "../../tv/focus-zone";
 import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
 import { useTheme } from "../../ui/theme";
@@ -9,18 +8,18 @@ import type { TitlePlayer } from "./title-player";
 import { TrackRows } from "./track-rows";
 import { TransportRow } from "./transport-row";
 import { useControlFocus } from "./use-control-focus";
+import { usePlayerState } from "./use-player-state";
 
 interface PlayerControlsProps {
   player: TitlePlayer;
-  menu: TrackMenu;
-  /** Of track chips. */
-  lines: number;
+  isVisible: boolean;
 }
 
 /** Everything with which the viewer steers the title, over the lower part of the picture. */
-export function PlayerControls({ player, menu, lines }: PlayerControlsProps) {
+export function PlayerControls({ player, isVisible }: PlayerControlsProps) {
   const theme = useTheme();
-  const focus = useControlFocus(player);
+  const focus = useControlFocus(player, isVisible);
+  const menu = usePlayerState(player, (each) => each.menu());
   const { chrome, transport } = playerGeometry(theme);
   return (
     <View
@@ -36,12 +35,7 @@ export function PlayerControls({ player, menu, lines }: PlayerControlsProps) {
         },
       ]}
     >
-      <Scrubber
-        ref={focus.ref("scrubber")}
-        player={player}
-        target={focus.target("scrubber")}
-        onFocus={() => focus.focused("scrubber")}
-      />
+      <Scrubber player={player} focus={focus} />
       <FocusZone
         ref={focus.transportZone}
         remember={false}
@@ -50,11 +44,7 @@ export function PlayerControls({ player, menu, lines }: PlayerControlsProps) {
       >
         <TransportRow player={player} focus={focus} />
       </FocusZone>
-      {lines > 0 && (
-        <FocusZone ref={focus.trackZone} remember={false} testID="tv-player-tracks">
-          <TrackRows player={player} menu={menu} lines={lines} focus={focus} />
-        </FocusZone>
-      )}
+      <TrackRows player={player} menu={menu} focus={focus} />
     </View>
   );
 }

@@ -1,38 +1,45 @@
-import { type Ref, useCallback, useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { memo, useCallback, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
 import { controlsBusy, splitTimecodes } from "vyx-common/tv";
 import { useT } from "../../app/locale-provider";
 import { focusLinks } from "../../tv/focus-links";
-import type { FocusTargetProps } from "../../tv/focus-order";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
-import { tvTypeSize } from "../../tv/tv-type";
+import { TV_SCREENS } from "../../tv/screens";
 import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
 import { useTheme } from "../../ui/theme";
 import { tokens } from "../../ui/tokens";
 import { playerGeometry } from "./player-geometry";
-import { ScrubberThumb } from "./scrubber-thumb";
-import { shownAt } from "./seek-bar";
+import { ScrubberBar, thumbPercent } from "./scrubber-bar";
+import { Timecode } from "./timecode";
 import type { TitlePlayer } from "./title-player";
+import type { ControlFocus } from "./use-control-focus";
 import { usePlayerState } from "./use-player-state";
 
-const percentOf = (sec: number, durationSec: number) =>
-  durationSec > 0 ? 100 * Math.min(1, Math.max(0, sec / durationSec)) : 0;
+const timeOf = ({ controls }: TitlePlayer) => splitTimecodes(controls().position).current;
+
+function durationOf({ controls }: TitlePlayer) {
+  const { duration } = controls();
+  return duration > 0 ? splitTimecodes(duration).current : undefined;
+}
+
+function previewOf({ seekBar }: TitlePlayer) {
+  const { preview } = seekBar();
+  return preview === null ? undefined : splitTimecodes(preview).current;
+}
 
 interface ScrubberProps {
-  ref: Ref<View>;
   player: TitlePlayer;
-  target: FocusTargetProps;
-  onFocus: () => void;
+  focus: ControlFocus;
 }
 
 /** Where the viewer is in the title, and where they look for another place. */
-export function Scrubber({ ref, player, target, onFocus }: ScrubberProps) {
-  const theme = useTheme();
+export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps) {
   const t = useT();
+  const { gap } = playerGeometry(useTheme()).timecode;
   const [view, setView] = useState<View | null>(null);
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
+  const [attach, note] = useNoted(focus.ref("scrubber"));
   const keep = useCallback(
     (next: View | null) => {
       attach(next);
@@ -40,75 +47,45 @@ export function Scrubber({ ref, player, target, onFocus }: ScrubberProps) {
     },
     [attach],
   );
-  const controls = usePlayerState(player, ({ playback }) => playback.state().controls);
-  const bar = usePlayerState(player, ({ seekBar }) => seekBar());
-
-  const { c } = theme;
-  const { bar: track, timecode } = playerGeometry(theme);
-  const { position, duration } = controls;
-  const { current, duration: total } = splitTimecodes(position, duration > 0 ? duration : undefined);
-  const preview = bar.preview === null ? undefined : splitTimecodes(bar.preview).current;
-  const thumbAt = percentOf(shownAt(bar, controls), duration);
-  const type = tvTypeSize("en", timecode.size, timecode.line, theme);
-  const time = [type, styles.digits, { color: c.onPlayer }];
+  const time = usePlayerState(player, timeOf);
+  const duration = usePlayerState(player, durationOf);
+  const preview = usePlayerState(player, previewOf);
+  const percent = usePlayerState(player, (each) => Math.round(thumbPercent(each)));
+  const isBusy = usePlayerState(player, ({ controls }) => controlsBusy(controls()));
   return (
     <Pressable
-      {...target}
+      {...TV_SCREENS.TvPlayer.target("scrubber")}
       {...focusLinks({ left: view, right: view })}
       ref={keep}
       accessibilityRole="adjustable"
       accessibilityLabel={t("player.scrubber")}
-      accessibilityValue={{ min: 0, max: 100, now: Math.round(thumbAt), text: preview ?? current }}
-      accessibilityState={{ busy: controlsBusy(controls) }}
+      accessibilityValue={{ min: 0, max: 100, now: percent, text: preview ?? time }}
+      accessibilityState={{ busy: isBusy }}
       onPress={player.pressScrubber}
       onFocus={() => {
         setFocused(true);
         note();
-        onFocus();
+        focus.focused("scrubber");
       }}
       onBlur={() => {
         setFocused(false);
         player.leaveScrubber();
       }}
     >
-      <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap: timecode.gap }]}>
-        <Text testID="tv-player-time" accessibilityLabel={`${t("player.elapsed")} ${current}`} style={time}>
-          {current}
-        </Text>
-        <View
-          testID="tv-player-bar"
-          style={[
-            styles.bar,
-            { height: track.height, borderRadius: track.radius, backgroundColor: c.progressTrack },
-          ]}
-        >
-          <View
-            style={{
-              width: `${percentOf(position, duration)}%`,
-              height: "100%",
-              borderRadius: track.radius,
-              backgroundColor: c.progressFill,
-            }}
-          />
-          {focused && <ScrubberThumb at={thumbAt} preview={preview} type={type} />}
-        </View>
-        {total && (
-          <Text
-            testID="tv-player-duration"
-            accessibilityLabel={`${t("player.duration")} ${total}`}
-            style={time}
-          >
-            {total}
-          </Text>
+      <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap }]}>
+        <Timecode testID="tv-player-time" accessibilityLabel={`${t("player.elapsed")} ${time}`}>
+          {time}
+        </Timecode>
+        <ScrubberBar player={player} focused={focused} />
+        {duration && (
+          <Timecode testID="tv-player-duration" accessibilityLabel={`${t("player.duration")} ${duration}`}>
+            {duration}
+          </Timecode>
         )}
       </View>
       <FocusRing focused={focused} radius={tokens.radius.md} />
     </Pressable>
   );
-}
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center" },
-  bar: { flex: 1 },
-  digits: { fontVariant: ["tabular-nums"] },
 });
+
+const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center" } });

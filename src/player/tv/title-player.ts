@@ -46,10 +46,17 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
   let isClientAdOn = false;
 
   const controls = () => playback.state().controls;
+  /** Nothing that is out of sight has to be drawn again. */
+  let seen = controls();
+
+  function look() {
+    if (overlay.state().visible) seen = controls();
+    changes.tell();
+  }
 
   function overlayChanged() {
     if (!overlay.state().visible) leaveScrubber();
-    changes.tell();
+    look();
   }
 
   function leaveScrubber() {
@@ -64,7 +71,7 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
     const wasClientAdOn = isClientAdOn;
     isClientAdOn = csaiBreakOn(client);
     if (isClientAdOn && !wasClientAdOn) overlay.hide();
-    changes.tell();
+    look();
   }
   playback.subscribe(playbackChanged);
 
@@ -85,7 +92,8 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
 
   return {
     playback,
-    overlay: overlay.state,
+    /** As the viewer sees them, or saw them last. */
+    controls: () => seen,
     seekBar: bar.state,
     transport,
     menu: tracks.menu,
@@ -113,6 +121,9 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
     /** Where focus goes when it enters the transport row: from the scrubber it returns to where it came from. */
     transportEntry: () => (isOnScrubber ? lastTransport : "playPause"),
     leaveScrubber,
+    /** Something lies over the picture that is to go before the player does. */
+    holdsScreen: () =>
+      overlay.state().visible && !isClientAdOn && !playback.state().exit && controls().phase !== "stopped",
     /** Takes away what lies over the picture, the newest first. */
     dismiss() {
       if (bar.state().preview === null) overlay.hide();

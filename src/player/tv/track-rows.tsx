@@ -1,7 +1,10 @@
+import { memo } from "react";
 import { ScrollView, StyleSheet, type View } from "react-native";
 import { chipText, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { TrackChipRow, TrackGroupSeparator } from "../../features/title/track-chip-row";
+import { FocusZone } from "../../tv/focus-zone";
+import { TV_SCREENS } from "../../tv/screens";
 import { useTheme } from "../../ui/theme";
 import { playerGeometry, trackRowLayout } from "./player-geometry";
 import type { TitlePlayer } from "./title-player";
@@ -23,40 +26,44 @@ export function useTrackLines({ audio, text }: TrackMenu): 0 | 1 | 2 {
 interface TrackRowsProps {
   player: TitlePlayer;
   menu: TrackMenu;
-  lines: number;
   focus: ControlFocus;
 }
 
 /** The audio and subtitles to choose from. */
-export function TrackRows({ player, menu, lines, focus }: TrackRowsProps) {
+export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackRowsProps) {
   const theme = useTheme();
   const { t, locale } = useI18n();
+  const lines = useTrackLines(menu);
+  if (lines === 0) return null;
   const { chip, groupGap, trackPadY } = playerGeometry(theme);
   const shared = {
     lang: locale,
     t,
-    targetFor: ({ target, index }: TrackMenuChip) => focus.target(target, index),
+    targetFor: ({ target, index }: TrackMenuChip) => TV_SCREENS.TvPlayer.target(target, { index }),
     onPick: player.pick,
-    chipRef: ({ key }: TrackMenuChip, control: View | null) => focus.ref(key)(control),
+    // Every drawing takes the reference away and gives it back, which isn't a change.
+    chipRef: ({ key }: TrackMenuChip, control: View | null) => control && focus.ref(key)(control),
     onChipFocus: ({ key }: TrackMenuChip) => focus.focused(key),
     glass: true,
   };
   const isOneLine = lines === 1;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={[
-        isOneLine ? styles.line : styles.lines,
-        { gap: isOneLine ? groupGap : chip.gap, paddingVertical: trackPadY },
-      ]}
-    >
-      <TrackChipRow {...shared} row={menu.audio} heading={t("player.audio")} />
-      {isOneLine && menu.audio.length > 0 && menu.text.length > 0 && <TrackGroupSeparator />}
-      <TrackChipRow {...shared} row={menu.text} heading={t("player.subtitles")} />
-    </ScrollView>
+    <FocusZone ref={focus.trackZone} remember={false} testID="tv-player-tracks">
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={[
+          isOneLine ? styles.line : styles.lines,
+          { gap: isOneLine ? groupGap : chip.gap, paddingVertical: trackPadY },
+        ]}
+      >
+        <TrackChipRow {...shared} row={menu.audio} heading={t("player.audio")} />
+        {isOneLine && menu.audio.length > 0 && menu.text.length > 0 && <TrackGroupSeparator />}
+        <TrackChipRow {...shared} row={menu.text} heading={t("player.subtitles")} />
+      </ScrollView>
+    </FocusZone>
   );
-}
+});
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", flexGrow: 1, justifyContent: "center" },

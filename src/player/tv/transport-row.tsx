@@ -1,6 +1,8 @@
+import { memo } from "react";
 import type { TextKey } from "vyx-common/brand";
 import { controlsBusy, controlsShowPause, type TransportId } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
+import { TV_SCREENS } from "../../tv/screens";
 import type { IconName } from "../../ui/icon";
 import { TvButton } from "../../ui/tv/tv-button";
 import type { TitlePlayer } from "./title-player";
@@ -26,10 +28,10 @@ interface TransportRowProps {
   focus: ControlFocus;
 }
 
-export function TransportRow({ player, focus }: TransportRowProps) {
+export const TransportRow = memo(function TransportRow({ player, focus }: TransportRowProps) {
   const { t, locale } = useI18n();
-  const isBusy = usePlayerState(player, ({ playback }) => controlsBusy(playback.state().controls));
-  const showsPause = usePlayerState(player, ({ playback }) => controlsShowPause(playback.state().controls));
+  const isBusy = usePlayerState(player, (each) => controlsBusy(each.controls()));
+  const showsPause = usePlayerState(player, (each) => controlsShowPause(each.controls()));
   return player.transport.map((id) => {
     const { label, icon, iconOnly } = lookOf(id, isBusy, showsPause);
     const waits = isBusy && id !== "nextEpisode";
@@ -37,7 +39,7 @@ export function TransportRow({ player, focus }: TransportRowProps) {
       <TvButton
         key={id}
         ref={focus.ref(id)}
-        target={focus.target(id)}
+        target={TV_SCREENS.TvPlayer.target(id)}
         variant={id === "playPause" ? "primary" : "secondary"}
         label={t(label)}
         lang={locale}
@@ -50,4 +52,4 @@ export function TransportRow({ player, focus }: TransportRowProps) {
       />
     );
   });
-}
+});

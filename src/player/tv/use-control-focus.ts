@@ -1,48 +1,45 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useMemo, useRef } from "react";
 import type { View } from "react-native";
 import { menuEntry } from "vyx-common/tv";
 import { useFocusNodes } from "../../tv/focus-nodes";
-import type { FocusTargetProps } from "../../tv/focus-order";
-import { preferredFocus, requestFocusUntil } from "../../tv/focus-request";
+import { requestFocusUntil } from "../../tv/focus-request";
 import { setZoneDestinations } from "../../tv/focus-zone";
-import { TV_SCREENS } from "../../tv/screens";
 import type { TitlePlayer } from "./title-player";
 import { usePlayerState } from "./use-player-state";
 
-type Target = Parameters<typeof TV_SCREENS.TvPlayer.testID>[0];
-
-/** Leads focus among the player's controls, from the moment that they appear. */
-export function useControlFocus(player: TitlePlayer) {
+/** Leads focus among the player's controls, from each moment at which they appear. The record stays the same. */
+export function useControlFocus(player: TitlePlayer, isVisible: boolean) {
   const nodes = useFocusNodes();
   const transportZone = useRef<View>(null);
   const trackZone = useRef<View>(null);
-  const [first] = useState(player.focusToRestore);
-  const isRestored = useRef(false);
+  const awaited = useRef<string>(undefined);
 
   useEffect(() => {
+    if (!isVisible) return;
+    const control = player.focusToRestore();
+    awaited.current = control;
     setZoneDestinations(transportZone, [nodes.node("playPause")]);
-    return requestFocusUntil(nodes.node(first), () => isRestored.current);
-  }, [nodes, first]);
+    return requestFocusUntil(nodes.node(control), () => awaited.current === undefined);
+  }, [nodes, player, isVisible]);
 
   const entry = usePlayerState(player, ({ menu }) => menuEntry(menu())?.key);
   useEffect(() => {
     if (entry) setZoneDestinations(trackZone, [nodes.node(entry)]);
   }, [nodes, entry]);
 
-  return {
-    transportZone,
-    trackZone,
-    ref: nodes.ref,
-    target(name: Target, index?: number): FocusTargetProps {
-      const key = index === undefined ? name : `${name}.${index}`;
-      return { testID: TV_SCREENS.TvPlayer.testID(name, index), ...preferredFocus(key === first) };
-    },
-    focused(control: string) {
-      isRestored.current ||= control === first;
-      player.focused(control);
-      setZoneDestinations(transportZone, [nodes.node(player.transportEntry())]);
-    },
-  };
+  return useMemo(
+    () => ({
+      transportZone,
+      trackZone,
+      ref: nodes.ref,
+      focused(control: string) {
+        if (control === awaited.current) awaited.current = undefined;
+        player.focused(control);
+        setZoneDestinations(transportZone, [nodes.node(player.transportEntry())]);
+      },
+    }),
+    [nodes, player],
+  );
 }
 
 export type ControlFocus = ReturnType<typeof useControlFocus>;

@@ -1,0 +1,30 @@
+import { StyleSheet, View } from "react-native";
+import type { PlaybackDescriptor } from "vyx-common/models/playback";
+import { InfoBand } from "./info-band";
+import { PlayerControls } from "./player-controls";
+import type { TitlePlayer } from "./title-player";
+import { usePlayerState } from "./use-player-state";
+import { WakeView } from "./wake-view";
+
+interface PlayerOverlayProps {
+  player: TitlePlayer;
+  descriptor: PlaybackDescriptor;
+}
+
+/** What the remote control brings up over the picture. It is drawn once, so that a key only has to show it. */
+export function PlayerOverlay({ player, descriptor }: PlayerOverlayProps) {
+  const isVisible = usePlayerState(player, (each) => each.isOverlayVisible());
+  const canSkipAd = usePlayerState(player, (each) => each.canSkipAd());
+  const { title, seasonNumber, episodeNumber } = descriptor;
+  return (
+    <>
+      {!isVisible && !canSkipAd && <WakeView />}
+      <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, !isVisible && styles.hidden]}>
+        <InfoBand title={title} seasonNumber={seasonNumber} episodeNumber={episodeNumber} />
+        <PlayerControls player={player} isVisible={isVisible} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ hidden: { display: "none" } });

@@ -1,0 +1,86 @@
+import { StyleSheet, View } from "react-native";
+import { splitTimecodes } from "vyx-common/tv";
+import { tvScale } from "../../tv/tv-size";
+import { useTheme } from "../../ui/theme";
+import { playerGeometry, TV_PLAYER_BOARD } from "./player-geometry";
+import { shownAt } from "./seek-bar";
+import { Timecode } from "./timecode";
+import type { TitlePlayer } from "./title-player";
+import { usePlayerState } from "./use-player-state";
+
+/** Steps finer than the eye can see: playback alone then seldom draws the bar again. */
+const STEPS_PER_PERCENT = 20;
+/** How many digits wide a preview may be. */
+const PREVIEW_DIGITS = 8;
+
+export function percentOf(sec: number, durationSec: number): number {
+  const percent = durationSec > 0 ? 100 * Math.min(1, Math.max(0, sec / durationSec)) : 0;
+  return Math.round(percent * STEPS_PER_PERCENT) / STEPS_PER_PERCENT;
+}
+
+/** Where the thumb is in percent. */
+export const thumbPercent = ({ seekBar, controls }: TitlePlayer): number =>
+  percentOf(shownAt(seekBar(), controls()), controls().duration);
+
+/** How much has been played, and on the focused scrubber the place that the viewer looks at. */
+export function ScrubberBar({ player, focused }: { player: TitlePlayer; focused: boolean }) {
+  const theme = useTheme();
+  const played = usePlayerState(player, ({ controls }) =>
+    percentOf(controls().position, controls().duration),
+  );
+  const { c } = theme;
+  const { height, radius } = playerGeometry(theme).bar;
+  return (
+    <View
+      testID="tv-player-bar"
+      style={[styles.bar, { height, borderRadius: radius, backgroundColor: c.progressTrack }]}
+    >
+      <View
+        style={{ width: `${played}%`, height: "100%", borderRadius: radius, backgroundColor: c.progressFill }}
+      />
+      {focused && <Thumb player={player} />}
+    </View>
+  );
+}
+
+function Thumb({ player }: { player: TitlePlayer }) {
+  const theme = useTheme();
+  const at = usePlayerState(player, thumbPercent);
+  const previewSec = usePlayerState(player, ({ seekBar }) => seekBar().preview);
+  const { bar, thumb } = playerGeometry(theme);
+  const { size, lift } = thumb;
+  const width = PREVIEW_DIGITS * TV_PLAYER_BOARD.timecode.size * tvScale(theme);
+  return (
+    <View style={[styles.place, { start: `${at}%`, top: bar.height / 2 }]}>
+      <View
+        testID="tv.TvPlayer.seekThumb"
+        style={[
+          styles.part,
+          {
+            top: -size / 2,
+            start: -size / 2,
+            width: size,
+            height: size,
+            borderRadius: size / 2,
+            backgroundColor: theme.c.onPlayer,
+          },
+        ]}
+      />
+      {previewSec !== null && (
+        <Timecode
+          testID="tv.TvPlayer.seekPreview"
+          style={[styles.part, styles.preview, { bottom: size / 2 + lift, start: -width / 2, width }]}
+        >
+          {splitTimecodes(previewSec).current}
+        </Timecode>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flex: 1 },
+  place: { position: "absolute", width: 0, height: 0 },
+  part: { position: "absolute" },
+  preview: { textAlign: "center" },
+});
