@@ -62,6 +62,7 @@ test("the viewer comes back from the player to where they were, and to a newer p
 }) => {
   await openSignedIn(tv, service);
   const play = tv.byId(control("play"));
+  await expect(tv.byId(control("episodeCard.0"))).toBeVisible();
   await expect(play).toHaveText("Play S1 E1");
   await tv.press("select");
   await expect(tv.screen("Player")).toBeVisible();
@@ -158,12 +159,13 @@ test("the phone's page leads to seasons, related titles and back", async ({ phon
   await expect(phone.byId("season-sheet")).toHaveCount(0);
   await expect(phone.byId("season-picker")).toHaveText("Season 2");
 
-  const name = phone.byId("title-name").locator("visible=true");
+  const name = phone.byId("title-name").last();
   await phone.byId("title-related").getByRole("button").first().click();
   await expect(name).not.toHaveText("The Pearl Ledger");
-  await phone.byId("title-back").locator("visible=true").click();
+  await phone.byId("title-back").last().click();
+  await expect(phone.screen("Title")).toHaveCount(1);
   await expect(name).toHaveText("The Pearl Ledger");
-  await expect(phone.byId("season-picker").locator("visible=true")).toHaveText("Season 2");
+  await expect(phone.byId("season-picker")).toHaveText("Season 2");
 
   await phone.byId("title-back").click();
   await expect(phone.byId("home-scroll")).toBeVisible();

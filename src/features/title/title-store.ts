@@ -130,11 +130,10 @@ export function createTitleStore(
     state: () => state,
     subscribe: changes.add,
     open() {
-      visit = new AbortController();
-      const { signal } = visit;
-      void readPage(signal, false);
-      const close = () => visit.abort();
-      return close;
+      const opened = new AbortController();
+      visit = opened;
+      void readPage(opened.signal, false);
+      return () => opened.abort();
     },
     retry() {
       set({ page: { status: "loading" } });

@@ -4,12 +4,17 @@ import { onProgressSaved } from "vyx-common/models/playback";
 import { localFirst } from "../../app/local-first";
 import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/reads";
 import { useActiveProfile } from "../../app/session-provider";
-import { createTitleStore, type TitlePlan, type TitleState, type TitleStore } from "./title-store";
+import {
+  createTitleStore,
+  type TitlePlan,
+  type TitleSources,
+  type TitleState,
+  type TitleStore,
+} from "./title-store";
 
-const SOURCES = {
+const SOURCES: TitleSources = {
   reads: { getTitle, getSeasonEpisodes, getRelatedTitles },
-  notePage: (page: Parameters<ReturnType<typeof localFirst>["noteTitlePage"]>[0]) =>
-    localFirst().noteTitlePage(page),
+  notePage: (page) => localFirst().noteTitlePage(page),
 };
 
 /** Reads a title while its page is mounted, and again whenever the viewer comes back to it. */

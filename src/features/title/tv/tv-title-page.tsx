@@ -9,14 +9,16 @@ import { useTheme } from "../../../ui/theme";
 import { seasonOnShow, type TitleState, type TitleStore } from "../title-store";
 import { useOpenTarget } from "../use-open-target";
 import { useTitleList } from "../use-title-list";
-import { TitleActions, TitleProgress } from "./title-actions";
+import { TitleActions } from "./title-actions";
 import { titleGeometry } from "./title-geometry";
 import { TitleHead } from "./title-head";
 import { tvEpisodes, tvTitleLayout } from "./title-layout";
 import { TitleArt, TitleBackdrop } from "./title-pictures";
+import { TitleProgress } from "./title-progress";
 import { TitleSeasons } from "./title-seasons";
 import { TrackSheet } from "./track-sheet";
-import { useTitleFocus, useTitleScroll } from "./use-title-focus";
+import { useTitleFocus } from "./use-title-focus";
+import { useTitleScroll } from "./use-title-scroll";
 import { useTrackChoice } from "./use-track-choice";
 
 interface TvTitlePageProps {
