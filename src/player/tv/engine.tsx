@@ -9,10 +9,14 @@ import { useActiveProfile, useSession } from "../../app/session-provider";
 import { timers } from "../../platform/timers";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme";
+import { prerollCap } from "../ads/preroll-cap";
+import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
 import { PlayerSurface } from "../engine/player-surface";
 import { usePlayerEngine } from "../engine/use-player-engine";
+import { savesPosition } from "../full/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
+import { PlayerAd } from "./player-ad";
 import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
 import { createTitlePlayer } from "./title-player";
@@ -31,11 +35,12 @@ export function Engine({ grant, start, host }: EngineProps) {
   const { descriptor } = grant;
   const { c } = useTheme();
   const choice = usePlayerEngine();
+  const adRules = usePlaybackAdRules(choice.kind);
   const profileId = useActiveProfile()?.id;
-  const isSignedIn = useSession()?.signedIn === true;
+  const isSaved = savesPosition(useSession());
 
   const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE, player.playback.position()), {
-    position: () => (isSignedIn ? player.playback.position() : undefined),
+    position: () => (isSaved ? player.playback.position() : undefined),
     titleId: grant.titleId,
     local: {
       itemId: descriptor.episodeId ?? grant.titleId,
@@ -59,8 +64,8 @@ export function Engine({ grant, start, host }: EngineProps) {
       start,
       choice,
       timers,
-      startAds: () => undefined,
-      skipsServerAds: false,
+      adRules,
+      prerollCap: prerollCap(),
       loadTracks: () => loadTrackChoice(profileId),
       saveTracks: (part) => void saveTrackChoice(profileId, part),
       beatNow,
@@ -107,6 +112,7 @@ export function Engine({ grant, start, host }: EngineProps) {
           style={[StyleSheet.absoluteFill, { backgroundColor: c.ground }]}
         />
       )}
+      <PlayerAd player={player} />
       {isLoading && <PlayerSpinner />}
       <PlayerOverlay player={player} descriptor={descriptor} />
     </>

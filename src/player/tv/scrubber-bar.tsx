@@ -51,14 +51,14 @@ function Thumb({ player }: { player: TitlePlayer }) {
   const { size, lift } = thumb;
   const width = PREVIEW_DIGITS * TV_PLAYER_BOARD.timecode.size * tvScale(theme);
   return (
-    <View style={[styles.place, { start: `${at}%`, top: bar.height / 2 }]}>
+    <View style={[styles.place, { start: `${at}%`, top: bar.height / 2, width, marginStart: -width / 2 }]}>
       <View
         testID="tv.TvPlayer.seekThumb"
         style={[
           styles.part,
           {
             top: -size / 2,
-            start: -size / 2,
+            start: (width - size) / 2,
             width: size,
             height: size,
             borderRadius: size / 2,
@@ -69,7 +69,7 @@ function Thumb({ player }: { player: TitlePlayer }) {
       {previewSec !== null && (
         <Timecode
           testID="tv.TvPlayer.seekPreview"
-          style={[styles.part, styles.preview, { bottom: size / 2 + lift, start: -width / 2, width }]}
+          style={[styles.part, styles.preview, { bottom: size / 2 + lift }]}
         >
           {splitTimecodes(previewSec).current}
         </Timecode>
@@ -80,7 +80,7 @@ function Thumb({ player }: { player: TitlePlayer }) {
 
 const styles = StyleSheet.create({
   bar: { flex: 1 },
-  place: { position: "absolute", width: 0, height: 0 },
+  place: { position: "absolute", height: 0 },
   part: { position: "absolute" },
-  preview: { textAlign: "center" },
+  preview: { start: 0, end: 0, textAlign: "center" },
 });

@@ -36,7 +36,7 @@ interface ScrubberProps {
 /** Where the viewer is in the title, and where they look for another place. */
 export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps) {
   const t = useT();
-  const { gap } = playerGeometry(useTheme()).timecode;
+  const { timecode, bar } = playerGeometry(useTheme());
   const [view, setView] = useState<View | null>(null);
   const [focused, setFocused] = useState(false);
   const [attach, note] = useNoted(focus.ref("scrubber"));
@@ -71,8 +71,10 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
         setFocused(false);
         player.leaveScrubber();
       }}
+      // The ring keeps clear of the times, which stay in line with what is under them.
+      style={{ paddingHorizontal: bar.height, marginHorizontal: -bar.height }}
     >
-      <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap }]}>
+      <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap: timecode.gap }]}>
         <Timecode testID="tv-player-time" accessibilityLabel={`${t("player.elapsed")} ${time}`}>
           {time}
         </Timecode>

@@ -1,4 +1,4 @@
-import { type AdState, breaksOf, contentDuration, matchTime, streamPositionFor } from "vyx-common/models/ads";
+import { breaksOf, contentDuration, matchTime, streamPositionFor } from "vyx-common/models/ads";
 import {
   BUSY_IDLE,
   createBreakRoad,
@@ -8,11 +8,10 @@ import {
   isBusy,
   type PlayerEngine,
   pendingTarget,
-  type StreamGrant,
   startPosition,
   titleInfo,
 } from "vyx-common/models/playback";
-import { createListeners, type Timers } from "vyx-common/models/ports";
+import { createListeners } from "vyx-common/models/ports";
 import {
   type ControlEffect,
   type ControlStep,
@@ -30,67 +29,13 @@ import {
   seekRetargeted,
   seekSettled,
 } from "vyx-common/tv";
+import { type ScreenCsai, startScreenCsai } from "../ads/screen-csai";
 import { createPlaybackTracking } from "../analytics/playback-tracking";
 import { trackedEngine } from "../analytics/tracked-engine";
-import type { PlayerEngineChoice } from "../engine/choose-player-engine";
-import type { StartPlace } from "./vod-host";
+import type { DeviceAdState } from "../full/chrome-rules";
+import type { TitlePlaybackOptions, TitlePlaybackState } from "./title-playback-options";
 
-/** Where playback leads once it is over. */
-export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
-
-export interface ClientAd {
-  ad: AdState | null;
-  canSkip: boolean;
-}
-
-export interface TitlePlaybackState {
-  controls: ControlsState;
-  /** The ad that the device plays in place of the stream. */
-  client: ClientAd;
-  /** One that is part of the stream. */
-  serverAd: AdState | null;
-  hasPicture: boolean;
-  exit: PlayerExit | null;
-}
-
-/** The ads that the device plays, as the player sees them. */
-export interface ClientAds {
-  prepare(): Promise<void>;
-  inBreak(): boolean;
-  /** Where a seek goes first. */
-  seek(fromSec: number, toSec: number): number;
-  skip(): void;
-  onAdEvent(event: EngineAdEvent): void;
-  watching(isPlaying: boolean): void;
-  close(): void;
-}
-
-export interface ClientAdsRequest {
-  engine: PlayerEngine;
-  resumeSec: number;
-  onState(state: ClientAd): void;
-  onAdReport: ReturnType<typeof createPlaybackTracking>["adEvent"];
-  onSeek(toSec: number): void;
-}
-
-export interface TitlePlaybackOptions {
-  grant: StreamGrant;
-  start: StartPlace;
-  choice: Pick<PlayerEngineChoice, "kind" | "engine">;
-  timers: Timers;
-  startAds(request: ClientAdsRequest): ClientAds | undefined;
-  /** Tells the service at once where the viewer is. */
-  beatNow(): void;
-  onFirstPicture(): void;
-  onTracks(): void;
-  /** Playback has stopped without the viewer's doing. */
-  onStopped(): void;
-  /** The stream broke; true when another takes its place. */
-  onFailure(positionSec: number | undefined): boolean;
-  onEnded(notice: PlayerNotice, positionSec: number | undefined): void;
-}
-
-const NO_AD: ClientAd = { ad: null, canSkip: false };
+const NO_AD: DeviceAdState = { ad: null, canSkip: false };
 
 /** Plays one stream of a title, from its load until its end. */
 export function createTitlePlayback(options: TitlePlaybackOptions) {
@@ -102,7 +47,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   const changes = createListeners();
   const source = { streamUrl };
   let engine: PlayerEngine | undefined;
-  let ads: ClientAds | undefined;
+  let ads: ScreenCsai | undefined;
   let startSec = 0;
   /** Until playback has reached its start, its position says nothing about the viewer's. */
   let hasStarted = false;
@@ -197,7 +142,8 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
     if (firstSec !== toSec || streamSec !== wantedSec) {
       control(seekRetargeted(state.controls, matchTime(breaks, streamSec)));
     }
-    engine?.seek(streamSec);
+    if (road.isHeld()) control(seekSettled(state.controls));
+    else engine?.seek(streamSec);
   }
 
   function perform(effect: ControlEffect) {
@@ -319,9 +265,15 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
         const player = openEngine();
         engine = player;
         startSec = startPosition(start.sec, descriptor.resumeSec, durationSec ?? 0, start);
-        ads = options.startAds({
+        ads = startScreenCsai({
+          ads: descriptor.ads,
+          engineKind: choice.kind,
           engine: player,
+          rules: options.adRules,
+          timers,
           resumeSec: startSec,
+          durationSec,
+          prerollCap: options.prerollCap,
           onState: whileOn((client) => change({ client })),
           onAdReport: tracking.adEvent,
           onSeek: whileOn(showSeek),

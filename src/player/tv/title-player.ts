@@ -8,22 +8,22 @@ import {
   transportIds,
   validFocus,
 } from "vyx-common/tv";
-import { csaiBreakOn } from "../full/chrome-rules";
+import { ssaiSkip } from "../ads/ad-rules";
+import { csaiBreakOn, tvBreakKey } from "../full/chrome-rules";
 import { createOverlay } from "./overlay";
 import { createSeekBar } from "./seek-bar";
-import { createTitlePlayback, type TitlePlaybackOptions } from "./title-playback";
+import { createTitlePlayback } from "./title-playback";
+import type { TitlePlaybackOptions } from "./title-playback-options";
 import { createTitleTracks, type TitleTracksOptions } from "./title-tracks";
 
 export interface TitlePlayerOptions extends Omit<TitlePlaybackOptions, "onTracks" | "onStopped"> {
   loadTracks: TitleTracksOptions["load"];
   saveTracks: TitleTracksOptions["save"];
-  /** Whether ads in the stream may be skipped. */
-  skipsServerAds: boolean;
 }
 
 /** A title that plays, with everything through which its viewer steers it. */
 export function createTitlePlayer(options: TitlePlayerOptions) {
-  const { timers, grant, skipsServerAds } = options;
+  const { timers, grant, adRules } = options;
   const { next, tracks: titleTracks } = grant.descriptor;
   const transport = transportIds(next !== undefined);
   const changes = createListeners();
@@ -77,14 +77,13 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
 
   function canSkipAd(): boolean {
     const { client, serverAd } = playback.state();
-    if (serverAd) return skipsServerAds && serverAd.kind === "ad" && serverAd.skippable;
-    return client.ad !== null && client.canSkip;
+    return serverAd ? ssaiSkip(serverAd, adRules) : csaiBreakOn(client) && client.canSkip;
   }
 
   /** True when the key is used up. */
   function key(action: RemoteAction): boolean {
-    if (isClientAdOn && action !== "back") return true;
-    if (isClientAdOn) return playback.step(remoteStep(controls(), action, timers.now()));
+    if (isClientAdOn && tvBreakKey(action) === "taken") return true;
+    if (isClientAdOn) return playback.step(remoteStep(controls(), "back", timers.now()));
     if (isOnScrubber && overlay.state().visible && bar.key(action, controls())) return true;
     const left = overlay.key(action, canSkipAd());
     return left === null || playback.step(remoteStep(controls(), left, timers.now()));

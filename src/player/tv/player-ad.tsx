@@ -1,0 +1,51 @@
+import { useEffect, useRef } from "react";
+import type { View } from "react-native";
+import type { AdState } from "vyx-common/models/ads";
+import { requestFocusUntil } from "../../tv/focus-request";
+import { useTheme } from "../../ui/theme";
+import { AdOverlay } from "../ads/ad-overlay";
+import { tvAdPlace } from "../full/chrome-places";
+import { chromeHeight, playerGeometry } from "./player-geometry";
+import type { TitlePlayer } from "./title-player";
+import { useTrackLines } from "./track-rows";
+import { usePlayerState } from "./use-player-state";
+
+function adOf({ playback }: TitlePlayer): AdState | null {
+  const { serverAd, client } = playback.state();
+  return serverAd ?? client.ad;
+}
+
+/** The ad that is on, whether it is part of the stream or the device plays it. */
+export function PlayerAd({ player }: { player: TitlePlayer }) {
+  const ad = usePlayerState(player, adOf);
+  return ad && <AdStrip player={player} ad={ad} />;
+}
+
+function AdStrip({ player, ad }: { player: TitlePlayer; ad: AdState }) {
+  const geometry = playerGeometry(useTheme());
+  const isOverlayVisible = usePlayerState(player, (each) => each.isOverlayVisible());
+  const canSkip = usePlayerState(player, (each) => each.canSkipAd());
+  const lines = useTrackLines(usePlayerState(player, (each) => each.menu()));
+  const skip = useRef<View>(null);
+  const hasFocus = useRef(false);
+
+  const wantsFocus = canSkip && !isOverlayVisible;
+  useEffect(() => {
+    hasFocus.current = false;
+    return wantsFocus ? requestFocusUntil(skip, () => hasFocus.current) : undefined;
+  }, [wantsFocus]);
+
+  return (
+    <AdOverlay
+      tv
+      state={ad}
+      place={tvAdPlace(geometry.safe, isOverlayVisible ? chromeHeight(geometry, lines) : null)}
+      canSkip={canSkip}
+      onSkip={player.playback.skipAd}
+      skipRef={skip}
+      onSkipFocus={() => {
+        hasFocus.current = true;
+      }}
+    />
+  );
+}

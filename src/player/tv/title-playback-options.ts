@@ -1,0 +1,39 @@
+import type { AdState, PrerollCap } from "vyx-common/models/ads";
+import type { StreamGrant } from "vyx-common/models/playback";
+import type { Timers } from "vyx-common/models/ports";
+import type { ControlsState, PlayerNotice } from "vyx-common/tv";
+import type { AdRules } from "../ads/ad-rules";
+import type { PlayerEngineChoice } from "../engine/choose-player-engine";
+import type { DeviceAdState } from "../full/chrome-rules";
+import type { StartPlace } from "./vod-host";
+
+/** Where playback leads once it is over. */
+export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
+
+export interface TitlePlaybackState {
+  controls: ControlsState;
+  /** The ad that the device plays in place of the stream. */
+  client: DeviceAdState;
+  /** One that is part of the stream. */
+  serverAd: AdState | null;
+  hasPicture: boolean;
+  exit: PlayerExit | null;
+}
+
+export interface TitlePlaybackOptions {
+  grant: StreamGrant;
+  start: StartPlace;
+  choice: Pick<PlayerEngineChoice, "kind" | "engine">;
+  timers: Timers;
+  adRules: AdRules;
+  prerollCap: PrerollCap;
+  /** Tells the service at once where the viewer is. */
+  beatNow(): void;
+  onFirstPicture(): void;
+  onTracks(): void;
+  /** Playback has stopped without the viewer's doing. */
+  onStopped(): void;
+  /** The stream broke; true when another takes its place. */
+  onFailure(positionSec: number | undefined): boolean;
+  onEnded(notice: PlayerNotice, positionSec: number | undefined): void;
+}
