@@ -16,27 +16,31 @@ import { type Enqueue, emptyOutbox, type Outbox } from "./outbox";
 /** Whether a viewer may see a title. */
 export type TitleRule = (titleId: string) => boolean;
 
+type Held = Mark | Progress;
+type Choice = (held: Held, itemId: string) => boolean;
+
+function changed(
+  { myList, favourite, like, progress }: LocalModel,
+  change: <Entry extends Held>(entry: Entry, itemId: string) => Entry | undefined,
+): LocalModel {
+  const each = <Entry extends Held>(entries: Readonly<Record<string, Entry>>): Record<string, Entry> =>
+    Object.fromEntries(
+      Object.entries(entries).flatMap(([itemId, entry]) => {
+        const next = change(entry, itemId);
+        return next ? [[itemId, next]] : [];
+      }),
+    );
+  return { myList: each(myList), favourite: each(favourite), like: each(like), progress: each(progress) };
+}
+
+const only = (model: LocalModel, wanted: Choice): LocalModel =>
+  changed(model, (entry, itemId) => (wanted(entry, itemId) ? entry : undefined));
+
 const isEmpty = (model: LocalModel) =>
   Object.values(model).every((entries) => Object.keys(entries).length === 0);
 
-function filtered<Entry>(
-  entries: Readonly<Record<string, Entry>>,
-  keep: (itemId: string, entry: Entry) => boolean,
-): Record<string, Entry> {
-  return Object.fromEntries(Object.entries(entries).filter(([itemId, entry]) => keep(itemId, entry)));
-}
-
-/** What is on, of the titles that `rule` names. */
-function marked({ myList, favourite, like, progress }: LocalModel, rule: TitleRule): LocalModel {
-  const isOn = (itemId: string, mark: Mark) => mark.in && rule(itemId);
-  const isKept = (itemId: string, { removed, titleId }: Progress) => !removed && rule(titleId ?? itemId);
-  return {
-    myList: filtered(myList, isOn),
-    favourite: filtered(favourite, isOn),
-    like: filtered(like, isOn),
-    progress: filtered(progress, isKept),
-  };
-}
+/** On, and not yet with a profile. */
+const isLeft = (held: Held) => held.takenBy !== true && ("in" in held ? held.in : !held.removed);
 
 function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerData {
   let { model, outbox } = profile;
@@ -51,11 +55,10 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
         at,
         ...(card && { card }),
       });
-      if (old?.in) continue;
       outbox = enqueue(outbox, { kind, op: "add", itemId, baseVersion: 0, at, fromGuest: true });
     }
   }
-  for (const [itemId, progress] of Object.entries(guest.progress)) {
+  for (const [itemId, { takenBy, ...progress }] of Object.entries(guest.progress)) {
     const old = progressOf(model, itemId);
     if (old && !old.removed && !isEarlier(old.at, progress.at)) continue;
     const { at } = progress;
@@ -73,27 +76,56 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
   return { model, outbox: { ...outbox, guestMerge: true } };
 }
 
-/** The guest's marks and positions, held out to the next profile. */
-export const offered = (guest: OwnerData): OwnerData =>
-  guest.outbox.guestMerge || isEmpty(marked(guest.model, () => true))
-    ? guest
-    : { ...guest, outbox: { ...guest.outbox, guestMerge: true } };
+/** Holds out to the next profiles what the guest has left. */
+export function offered(guest: OwnerData): OwnerData {
+  const isOffer = !isEmpty(only(guest.model, isLeft));
+  if (isOffer === (guest.outbox.guestMerge ?? false)) return guest;
+  return { ...guest, outbox: isOffer ? { ...emptyOutbox(), guestMerge: true } : emptyOutbox() };
+}
+
+const handed = ({ model, outbox }: OwnerData, isTheirs: Choice, takenBy: string | true): OwnerData =>
+  offered({
+    model: changed(model, (entry, itemId) => (isTheirs(entry, itemId) ? { ...entry, takenBy } : entry)),
+    outbox,
+  });
+
+interface Taker {
+  owner: string;
+  data: OwnerData;
+  mayShow: TitleRule;
+  enqueue: Enqueue;
+}
+
+interface Handover {
+  /** To be stored in this order: wherever the process ends, the profile gets its share, and nobody else does. */
+  promised: OwnerData;
+  profile: OwnerData;
+  given: OwnerData;
+}
 
 /**
- * Gives a profile what it may see of what the guest marked. The rest stays the guest's, for another profile. What was
- * taken is kept in the guest's storage too, until the service has it.
+ * Gives a profile what it may see of what the guest marked. The rest waits for another profile. What was taken stays
+ * in the guest's storage too, until the service has it.
  */
-export function handOver(guest: OwnerData, profile: OwnerData, mayShow: TitleRule, enqueue: Enqueue) {
-  const taken = marked(guest.model, mayShow);
-  if (isEmpty(taken)) return { guest, profile };
-  const left = marked(guest.model, (titleId) => !mayShow(titleId));
+export function handOver(guest: OwnerData, { owner, data, mayShow, enqueue }: Taker): Handover | undefined {
+  const isTheirs: Choice = (held, itemId) =>
+    isLeft(held) &&
+    (held.takenBy ?? owner) === owner &&
+    mayShow(("titleId" in held && held.titleId) || itemId);
+  const share = only(guest.model, isTheirs);
+  if (isEmpty(share)) return undefined;
   return {
-    profile: merged(profile, taken, enqueue),
-    guest: isEmpty(left)
-      ? { ...guest, outbox: emptyOutbox() }
-      : { model: left, outbox: { ...emptyOutbox(), guestMerge: true as const } },
+    promised: handed(guest, isTheirs, owner),
+    profile: merged(data, share, enqueue),
+    given: handed(guest, isTheirs, true),
   };
 }
+
+/** The guest's things without those that a profile has taken. */
+export const withoutTaken = ({ model, outbox }: OwnerData): OwnerData => ({
+  model: only(model, ({ takenBy }) => takenBy !== true),
+  outbox,
+});
 
 export const guestMergeEnded = ({ guestMerge, items }: Outbox): boolean =>
   guestMerge === true && !items.some(({ state, fromGuest }) => state === "queued" && fromGuest);

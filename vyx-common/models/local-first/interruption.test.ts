@@ -109,11 +109,11 @@ function createDevice() {
       return to;
     },
 
-    /** What everybody finds after the next start. */
-    async look(): Promise<Record<string, string[]>> {
+    /** What everybody finds after the next start, whoever comes first. */
+    async look(first = owner): Promise<Record<string, string[]>> {
       const { store } = start();
       const found: Record<string, string[]> = {};
-      for (const viewer of [owner, "p1", "p2", null]) {
+      for (const viewer of [first, "p1", "p2", null]) {
         store.setOwner(viewer);
         await store.settled();
         expect(store.outbox()).toEqual([]);
@@ -151,5 +151,20 @@ it("loses, doubles and halves nothing wherever the process ends", async () => {
     await resumed.run(0, last, operations);
     await resumed.run(completed, last);
     expect(await resumed.look(), `${ended}, and went on`).toEqual(expected[last]);
+  }
+});
+
+it("gives a guest's things to one profile, wherever the process ends and whoever comes next", async () => {
+  const untilSignedIn = 4;
+  for (let operations = 0; ; operations++) {
+    const device = createDevice();
+    const completed = await device.run(0, untilSignedIn, operations);
+    if (completed < untilSignedIn - 1) continue;
+    const { p1 = [], p2 = [], guest } = await device.look("p2");
+    expect([[...p1, ...p2], guest], `ended after ${operations} operations`).toEqual([
+      ["myList a", "progress film 90"],
+      [],
+    ]);
+    if (completed === untilSignedIn) break;
   }
 });

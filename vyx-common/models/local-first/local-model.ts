@@ -7,7 +7,12 @@ export type MarkKind = "myList" | "favourite" | "like";
 
 export const SET_KINDS: readonly MarkKind[] = ["myList", "favourite", "like"];
 
-export interface Mark {
+interface Entry {
+  /** On what a guest left: the profile that is to have it, true once that profile holds it. */
+  takenBy?: string | true;
+}
+
+export interface Mark extends Entry {
   in: boolean;
   /** The newest version at the service that the device knows of, 0 for none. */
   version: number;
@@ -24,7 +29,7 @@ export interface Position {
   creditsStartSec?: number;
 }
 
-export interface Progress extends Position {
+export interface Progress extends Position, Entry {
   version: number;
   at: string;
   /** Said by the service alone. */

@@ -41,7 +41,7 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
 
   service.interrupt = unreachable;
   await own("p1");
-  expect(queue()).toEqual(["add new", "set behind", "set fresh"]);
+  expect(queue()).toEqual(["add held", "add new", "set behind", "set fresh"]);
   expect(store.outbox()[0]).toMatchObject({ baseVersion: 0, fromGuest: true });
   expect(store.entry("myList", "new")?.card).toEqual(cardOf("new"));
   expect(["behind", "ahead", "fresh"].map((id) => store.progress(id)?.positionSec)).toEqual([20, 10, 20]);
@@ -54,6 +54,21 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
   expect(JSON.parse((await storage.get("local-first.p1.outbox")) ?? "")).toEqual({ v: 1, items: [] });
   await own("p2");
   expect(store.items("myList")).toEqual([]);
+});
+
+it("gives nobody else what a profile took, also while the service can't have it", async () => {
+  const { store, service, own } = setUpStore();
+  await own(null);
+  store.setMark("myList", "first", true);
+  service.interrupt = unreachable;
+  await own("p1");
+  await own(null);
+  expect(store.items("myList")).toEqual(["first"]);
+  store.setMark("myList", "second", true);
+  await own("p2");
+  expect(store.items("myList")).toEqual(["second"]);
+  await own("p1");
+  expect(store.items("myList")).toEqual(["first"]);
 });
 
 it("merges nothing when the first to come is a profile", async () => {

@@ -1,4 +1,11 @@
-import { guestMergeEnded, handOver, offered, type TitleRule, withoutGuestMerge } from "./guest-merge";
+import {
+  guestMergeEnded,
+  handOver,
+  offered,
+  type TitleRule,
+  withoutGuestMerge,
+  withoutTaken,
+} from "./guest-merge";
 import { GUEST } from "./local-model";
 import type { StoredOwners } from "./stored-owners";
 import { createTenure, type Tenure } from "./tenure";
@@ -22,6 +29,8 @@ export interface Ownership {
   switching(): Promise<void> | undefined;
   /** Gives the profile what the guest left for it, as far as its rules are known. */
   takeFromGuest(): void;
+  /** Waits until everything that was changed so far is on the device. */
+  stored(): Promise<void>;
   /** Lets go of the guest's copy once the service has everything that the profile took. */
   releaseGuest(): void;
   dispose(): void;
@@ -39,13 +48,15 @@ export function createOwnership(options: OwnershipOptions): Ownership {
   let switchesLeft = 0;
 
   function takeFromGuest() {
+    const { owner, enqueue } = tenure;
     const guest = owners.data(GUEST);
-    const mayShow = tenure.owner !== GUEST && guest.outbox.guestMerge ? titleRule() : undefined;
+    const mayShow = owner !== GUEST && guest.outbox.guestMerge ? titleRule() : undefined;
     if (!mayShow) return;
-    const given = handOver(guest, tenure.data(), mayShow, tenure.enqueue);
-    // In this order, a process that ends in between gives the same again, which changes nothing.
-    tenure.hold(given.profile);
-    if (given.guest !== guest) owners.hold(GUEST, given.guest);
+    const handover = handOver(guest, { owner, data: tenure.data(), mayShow, enqueue });
+    if (!handover) return;
+    owners.hold(GUEST, handover.promised);
+    tenure.hold(handover.profile);
+    owners.hold(GUEST, handover.given);
   }
 
   async function switchTo(owner: string) {
@@ -54,10 +65,7 @@ export function createOwnership(options: OwnershipOptions): Ownership {
     await owners.load(GUEST);
     switchesLeft -= 1;
     if (disposed) return;
-    if (isLoaded && tenure.owner === GUEST) {
-      const guest = offered(owners.data(GUEST));
-      if (guest !== owners.data(GUEST)) owners.hold(GUEST, guest);
-    }
+    if (isLoaded && tenure.owner === GUEST) tenure.hold(offered(tenure.data()));
     isLoaded = true;
     tenure = tenureOf(owner);
     if (switchesLeft > 0) tenure.end();
@@ -80,11 +88,14 @@ export function createOwnership(options: OwnershipOptions): Ownership {
     },
     switching: () => (switchesLeft > 0 ? switches : undefined),
     takeFromGuest,
+    stored: owners.written,
     releaseGuest() {
       const { model, outbox } = tenure.data();
       if (!guestMergeEnded(outbox)) return;
-      // What another profile's rules kept back still waits there.
-      if (!owners.data(GUEST).outbox.guestMerge) owners.forgetGuest();
+      const guest = owners.data(GUEST);
+      // What this profile's rules kept back still waits there.
+      if (guest.outbox.guestMerge) owners.hold(GUEST, withoutTaken(guest));
+      else owners.forgetGuest();
       tenure.hold({ model, outbox: withoutGuestMerge(outbox) });
     },
     dispose() {

@@ -52,6 +52,8 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
       retry.reset();
       ownership.releaseGuest();
     };
+    // The service may have nothing for a profile that the next start could still give to another.
+    await ownership.stored();
     const failure = await runSyncPass(api, tenure, answered).catch((error: unknown) => ({ error }));
     pass = undefined;
     if (failure) retry.schedule(failure.error);
