@@ -1,0 +1,226 @@
+import { expect, it, vi } from "vitest";
+import { createPrerollCap } from "vyx-common/models/ads";
+import {
+  createFakePlayerEngine,
+  createFakeTimers,
+  type FakePlayerEngine,
+} from "vyx-common/models/memory-ports";
+import { newGrant, type PlaybackDescriptor, type ServerAdBreak } from "vyx-common/models/playback";
+import { createTitlePlayer } from "./title-player";
+
+vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const DURATION = 3600;
+
+interface SetUp {
+  descriptor?: Partial<PlaybackDescriptor>;
+  start?: { sec?: number; stored: boolean };
+  skip?: boolean;
+  prepare?(fake: FakePlayerEngine): void;
+}
+
+async function setUp({ descriptor = {}, start = { stored: true }, skip = false, prepare }: SetUp = {}) {
+  const timers = createFakeTimers(1000);
+  const heard: unknown[] = [];
+  let fake = createFakePlayerEngine();
+  const player = createTitlePlayer({
+    grant: newGrant(
+      "t1",
+      {
+        sessionId: "s1",
+        titleId: "t1",
+        title: "Film",
+        resumeSec: 0,
+        durationSec: DURATION,
+        streamUrl: "film.m3u8",
+        heartbeatSec: 5,
+        ads: { mode: "none", breaks: [], personalised: false },
+        ...descriptor,
+      },
+      0,
+    ),
+    start,
+    choice: {
+      kind: "standard",
+      engine(callbacks) {
+        fake = createFakePlayerEngine(callbacks);
+        fake.state.duration = DURATION;
+        prepare?.(fake);
+        return fake.engine;
+      },
+    },
+    timers,
+    adRules: { ads: true, skip, csai: () => undefined },
+    prerollCap: createPrerollCap(timers),
+    loadTracks: async () => undefined,
+    saveTracks: (part) => void heard.push(part),
+    beatNow: () => void heard.push("beat"),
+    onFirstPicture: () => void heard.push("picture"),
+    onFailure(sec) {
+      heard.push(`broken ${sec}`);
+      return false;
+    },
+    onEnded: (notice, sec) => void heard.push([notice.testID, sec]),
+  });
+  player.open();
+  await settle();
+  const { playback } = player;
+  const play = (...seconds: number[]) => {
+    for (const sec of seconds) fake.emitEngineTime(sec);
+  };
+  return { player, playback, timers, heard, fake, play };
+}
+
+it("tells where the viewer is only once playback has reached its start", async () => {
+  const { playback, fake, play } = await setUp({ descriptor: { resumeSec: 1200 } });
+  expect(fake.state).toMatchObject({ position: 1200, playing: true });
+  const positions = [0, 1199.5, 1201].map((sec) => {
+    play(sec);
+    return playback.position();
+  });
+  expect(positions).toEqual([undefined, 1199.5, 1201]);
+});
+
+it.each([
+  [{ stored: true }, 1200],
+  [{ sec: 0, stored: true }, 0],
+  [{ sec: DURATION - 5, stored: true }, 0],
+  [{ sec: DURATION - 5, stored: false }, DURATION - 5],
+])("starts from %o at %i s", async (start, sec) => {
+  const { fake, play } = await setUp({ start, descriptor: { resumeSec: 1200 } });
+  play(sec + 0.2);
+  expect(fake.state.position).toBe(sec + 0.2);
+});
+
+it("answers the remote control", async () => {
+  const { player, playback, timers, fake, heard, play } = await setUp();
+  play(0.5);
+  timers.advance(5000);
+  expect(player.isOverlayVisible()).toBe(false);
+  player.key("playPause");
+  expect([player.isOverlayVisible(), fake.state.playing, heard.at(-1)]).toEqual([true, false, "beat"]);
+  timers.advance(60_000);
+  expect(player.isOverlayVisible()).toBe(true);
+
+  player.focused("scrubber");
+  player.key("focusRight");
+  const left = [0, 1, 2].map(() => {
+    player.key("back");
+    return [player.seekBar().preview, player.isOverlayVisible(), playback.state().exit];
+  });
+  expect(left).toEqual([
+    [null, true, null],
+    [null, false, null],
+    [null, false, { kind: "leave" }],
+  ]);
+});
+
+it("returns to the control that had focus, and from the scrubber to the button under it", async () => {
+  const { player } = await setUp();
+  player.focused("startOver");
+  player.focused("scrubber");
+  expect([player.transportEntry(), player.focusToRestore()]).toEqual(["startOver", "scrubber"]);
+  player.focused("nextEpisode");
+  expect([player.transportEntry(), player.focusToRestore()]).toEqual(["playPause", "playPause"]);
+});
+
+it("waits for the viewer where the platform refuses to play", async () => {
+  const { playback, player, fake } = await setUp({
+    prepare({ engine }) {
+      const { play } = engine;
+      engine.play = async () => {
+        engine.play = play;
+        throw new Error("refused");
+      };
+    },
+  });
+  expect(playback.state().controls.busy.want).toBe(false);
+  player.press("playPause");
+  expect(fake.state.playing).toBe(true);
+});
+
+it("reports a broken stream once, however often the engine does", async () => {
+  const broken = await setUp({
+    prepare(fake) {
+      fake.engine.load = async () => {
+        fake.emitError("PLAYBACK");
+        throw new Error("broken");
+      };
+    },
+  });
+  expect(broken.heard).toEqual(["broken undefined", ["tv-player-error", undefined]]);
+
+  const { heard, fake, play } = await setUp();
+  play(50);
+  fake.emitError("PLAYBACK");
+  fake.emitError("PLAYBACK");
+  expect(heard).toEqual(["picture", "broken 50", ["tv-player-error", 50]]);
+});
+
+it("tells an end from a stream that never began", async () => {
+  const early = await setUp({ descriptor: { resumeSec: 1200 } });
+  early.play(1200.3);
+  early.fake.emitEnded();
+  expect(early.playback.state()).toMatchObject({
+    exit: null,
+    controls: { position: 0, busy: { want: false } },
+  });
+  early.play(0);
+  expect(early.playback.position()).toBeUndefined();
+
+  const { playback, timers, fake, play } = await setUp();
+  play(10);
+  timers.advance(10_000);
+  fake.emitEnded();
+  expect(playback.state()).toMatchObject({ exit: { kind: "leave" }, controls: { phase: "stopped" } });
+});
+
+const adBreak = (startSec: number, skippable = false): ServerAdBreak => ({
+  id: `b${startSec}`,
+  startSec,
+  durationSec: 60,
+  adCount: 2,
+  skippable,
+  slate: false,
+});
+const withBreaks = (...breaks: ServerAdBreak[]) => ({
+  descriptor: { ads: { mode: "ssai" as const, breaks, personalised: false } },
+});
+
+it("plays the ads on the way of a seek once, and goes on to its target", async () => {
+  const { player, playback, fake, play, timers } = await setUp(withBreaks(adBreak(600)));
+  const seekTo = (sec: number) => {
+    const { controls } = playback.state();
+    timers.advance(5000);
+    playback.step({ state: controls, effect: { kind: "seek", to: sec }, consumed: true });
+    return fake.state.position;
+  };
+  play(100);
+  expect(seekTo(1000)).toBe(600);
+  play(601);
+  expect(playback.state()).toMatchObject({ serverAd: { ad: 1, count: 2, remainingSec: 29 } });
+  expect([seekTo(1100), player.canSkipAd()]).toEqual([601, false]);
+  play(659.97);
+  expect(fake.state.position).toBe(1160);
+  expect(seekTo(590)).toBe(590);
+  play(600.2);
+  expect(fake.state.position).toBe(660);
+});
+
+it("skips ads that may be skipped", async () => {
+  const { player, playback, fake, play } = await setUp({ ...withBreaks(adBreak(600, true)), skip: true });
+  play(599, 601);
+  expect(player.canSkipAd()).toBe(true);
+  playback.skipAd();
+  expect(fake.state.position).toBe(660);
+});
+
+it("plays with the tracks that the viewer picks, and keeps them", async () => {
+  const text = [{ id: "x1", label: "English", language: "en", role: "subtitle" as const }];
+  const { player, fake, heard } = await setUp({ descriptor: { tracks: { audio: [], text } } });
+  fake.setTracks([], [{ language: "en" }]);
+  const [english] = player.menu().text;
+  if (english) player.pick(english);
+  expect([fake.state.selectedText, heard.at(-1)]).toEqual([{ language: "en" }, { text: "x1" }]);
+});
