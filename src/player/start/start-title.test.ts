@@ -10,6 +10,7 @@ import { fromRelease, startLive, startTitle } from "./start-title";
 
 const world = vi.hoisted(() => ({
   release: undefined as unknown,
+  outbox: [] as object[],
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
 }));
@@ -28,7 +29,10 @@ vi.mock("../../app/online-reporting", () => ({
 }));
 vi.mock("../../app/online-reporting/online-reporting", () => ({ availability: {} }));
 vi.mock("../../app/local-first", () => ({
-  localFirst: () => ({ progress: (id: string) => (id === "film" ? { positionSec: 42 } : undefined) }),
+  localFirst: () => ({
+    progress: (id: string) => (id === "film" ? { positionSec: 42 } : undefined),
+    outbox: () => world.outbox,
+  }),
 }));
 vi.mock("../../app/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
 
@@ -38,6 +42,7 @@ const NO_ANSWER = new ApiError(503, "DOWN");
 beforeEach(() => {
   setDevice("tv");
   resetReads();
+  world.outbox = [];
   world.release = emptyRelease({
     titles: { film: film("Film", { stream }) },
     channels: {
@@ -53,6 +58,16 @@ it("starts a viewer at the service, with what it must know for ads", async () =>
   expect([answer.sessionId, fromRelease(answer)]).toEqual(["s1", false]);
   const query = { platform: "android_tv", ads: "off", adConsent: "granted" };
   expect(world.startPlayback).toHaveBeenCalledWith("film", query);
+});
+
+it("goes on where the viewer was when the service hasn't heard of it yet", async () => {
+  const change = { kind: "progress", op: "set", itemId: "film", state: "queued" };
+  world.startPlayback.mockResolvedValue({ sessionId: "s1", titleId: "film", resumeSec: 10 });
+  expect((await startTitle("film", true)).resumeSec).toBe(10);
+  world.outbox = [{ ...change, positionSec: 900 }];
+  expect((await startTitle("film", true)).resumeSec).toBe(900);
+  world.outbox = [{ ...change, positionSec: 900, state: "conflict" }];
+  expect((await startTitle("film", true)).resumeSec).toBe(10);
 });
 
 it("starts a guest out of the release, where they left off", async () => {

@@ -40,6 +40,16 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
   localAds: appLocalAds(),
 });
 
+/** Where the viewer got on this device while the service didn't hear of it. It will only now, after its answer. */
+function unsentSec({ episodeId, titleId }: PlaybackDescriptor): number | undefined {
+  const itemId = episodeId ?? titleId;
+  return localFirst()
+    .outbox()
+    .findLast(
+      (change) => change.kind === "progress" && change.itemId === itemId && change.state !== "conflict",
+    )?.positionSec;
+}
+
 async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> {
   prepareVideoPlayer();
   const result = await startPlayback(contextOf(item, signedIn));
@@ -54,7 +64,9 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
-  return started.descriptor;
+  const { descriptor } = started;
+  const resumeSec = fromRelease(descriptor) ? undefined : unsentSec(descriptor);
+  return resumeSec === undefined ? descriptor : { ...descriptor, resumeSec };
 }
 
 export async function startLive(

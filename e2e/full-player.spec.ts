@@ -1,0 +1,212 @@
+import { ids } from "../content/ids";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FILM = ids.title("last-dhow");
+const EPISODE = ids.episode("pearl-ledger", 1, 1);
+const CREDITS_SEC = 2580;
+
+const secondsOf = (time: string) => time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0);
+
+const positionOf = ({ page }: Application): Promise<number> =>
+  page.evaluate(() => document.querySelector("video")?.currentTime ?? 0);
+
+/** The picture is there before its time has moved on much. */
+const expectNear = (app: Application, sec: number) =>
+  expect
+    .poll(async () => Math.abs((await positionOf(app)) - sec), { intervals: [200], timeout: 20_000 })
+    .toBeLessThan(5);
+
+const sessions = async (service: ServiceControls, method: string) =>
+  (await service.requests()).filter(
+    (request) => request.method === method && request.path.includes("/playback/sessions/"),
+  );
+
+const starts = async (service: ServiceControls) =>
+  (await service.requests()).filter(({ path }) => /^\/v1\/playback\/(ttl|epi)_/.test(path));
+
+test.beforeEach(({ service }) => service.change({ heartbeatSec: 1 }));
+
+for (const locale of ["en", "ar"] as const) {
+  test(`plays a film by touch and comes back to it, in ${locale}`, async ({ phone, service }) => {
+    await service.signIn();
+    await phone.open(`/play/${FILM}?startSec=600`, { locale });
+    await expectNear(phone, 600);
+    await expect(phone.byId("player-time")).toBeHidden();
+
+    await phone.byId("player-surface").click();
+    await phone.byId("player-fwd10").click();
+    await expectNear(phone, 615);
+    await phone.byId("player-play-pause").click();
+    const paused = await positionOf(phone);
+    await expect
+      .poll(async () => (await sessions(service, "POST")).at(-1)?.body)
+      .toEqual({
+        positionSec: expect.closeTo(paused, -0.5),
+      });
+
+    await phone.byId("player-close").click();
+    await expect(phone.byId("home-modern")).toBeVisible();
+    await expect.poll(async () => (await sessions(service, "DELETE")).length).toBe(1);
+    await phone.open(`/play/${FILM}`, { locale });
+    await expectNear(phone, paused);
+  });
+}
+
+test("a drag along the time line seeks where it ends", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}`);
+  await phone.byId("player-play-pause").click();
+  await expect(phone.byId("player-play-pause")).toHaveRole("button");
+  const bar = await phone.byId("player-scrubber").boundingBox();
+  if (!bar) throw new Error("No time line");
+  const y = bar.y + bar.height / 2;
+  await page.mouse.move(bar.x + 10, y);
+  await page.mouse.down();
+  await page.mouse.move(bar.x + bar.width / 4, y, { steps: 3 });
+  const tip = phone.byId("player-scrub-tip");
+  await expect(tip).toContainText(/^Opening · (28|29|30):/);
+  const [, time = ""] = ((await tip.textContent()) ?? "").split(" · ");
+  await page.mouse.up();
+  await expectNear(phone, secondsOf(time));
+});
+
+const REFUSALS = [
+  { code: "NOT_FOUND", status: 404, shows: "player-unavailable", text: "This isn't available to watch" },
+  { code: "KIDS_BEDTIME", status: 403, shows: "player-kids-stop", text: "It's bedtime." },
+  { code: "STREAM_LIMIT", status: 409, shows: "player-error", text: "Playback didn't start" },
+  {
+    code: "INTERNAL",
+    status: 503,
+    titleId: "ttl_unknown",
+    shows: "unavailable-playbackStart",
+    text: "Playback isn't available",
+  },
+];
+
+for (const { code, status, titleId = FILM, shows, text } of REFUSALS) {
+  test(`says why nothing plays after ${code}`, async ({ phone, service }) => {
+    await service.signIn();
+    await service.answer({ path: `/v1/playback/${titleId}`, status, body: { error: { code } } });
+    await phone.open(`/play/${titleId}`);
+    await expect(phone.byId(shows)).toContainText(text);
+    await phone.byId("player-close").click();
+    await expect(phone.byId("home-modern")).toBeVisible();
+  });
+}
+
+test("goes on here after another screen had taken over", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}?startSec=900`);
+  await expectNear(phone, 900);
+  await service.answer({ path: "/v1/playback/sessions/*", status: 410, times: 1 });
+  await expect(phone.byId("player-elsewhere")).toContainText("Playing on another screen");
+  expect(await sessions(service, "DELETE")).toEqual([]);
+  await phone.page.getByText("Watch here").click();
+  await expectNear(phone, 905);
+  expect(await starts(service)).toHaveLength(2);
+});
+
+test("tries a stream again that didn't open", async ({ phone, service, page }) => {
+  await service.signIn();
+  await page.route("**/last-dhow/main.m3u8", (route) => route.fulfill({ status: 404 }));
+  await phone.open(`/play/${FILM}?startSec=900`);
+  await expect(phone.byId("player-error")).toContainText("We can't play this right now. Try again.");
+  await page.unroute("**/last-dhow/main.m3u8");
+  await phone.byId("player-error").getByRole("button").click();
+  await expectNear(phone, 900);
+});
+
+test("keeps the viewer's subtitles for the next title", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}`);
+  await expect(phone.byId("player-subtitles")).toContainText("Off");
+  await phone.byId("player-subtitles").click();
+  await phone.byId("track-text-en").click();
+  await phone.byId("tracks-done").click();
+  await phone.open(`/play/${EPISODE}`);
+  await expect(phone.byId("player-subtitles")).toContainText("English");
+  await phone.byId("player-subtitles").click();
+  await phone.byId("track-text-off").click();
+  const kept = await phone.page.evaluate(() => localStorage["player.tracks.prf_layla"]);
+  expect(JSON.parse(kept)).toEqual({ text: null });
+});
+
+test("the next episode follows the credits", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open(`/play/${EPISODE}?startSec=${CREDITS_SEC - 3}`);
+  await expect(phone.byId("player-next")).toContainText("E2");
+  await expect(phone.byId("next-countdown")).toHaveText("6");
+  await phone.byId("next-cancel").click();
+  await phone.byId("next-play-now").click();
+  await expect(phone.byId("player-episode-title")).toHaveText("S1 E2");
+  await phone.byId("player-close").click();
+  await expect(phone.byId("home-modern")).toBeVisible();
+});
+
+function setVisibility(visibility: DocumentVisibilityState) {
+  Object.defineProperty(document, "visibilityState", { configurable: true, get: () => visibility });
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
+test("waits in the background, and goes on from there", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}?startSec=1200`);
+  await expectNear(phone, 1200);
+  const left = await positionOf(phone);
+  await page.evaluate(setVisibility, "hidden" as const);
+  await expect.poll(async () => (await sessions(service, "DELETE")).length).toBe(1);
+  const [stop] = await sessions(service, "DELETE");
+  expect(Math.abs(Number(stop?.query.positionSec) - left)).toBeLessThan(3);
+  await expect(page.locator("video")).toHaveCount(0);
+  await page.evaluate(setVisibility, "visible" as const);
+  await expectNear(phone, left);
+  expect(await starts(service)).toHaveLength(2);
+});
+
+test("loses no more than a moment when the page or the service goes away", async ({
+  phone,
+  service,
+  page,
+}) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}?startSec=1200`);
+  await expectNear(phone, 1200);
+  await service.answer({ path: "/v1/*", status: 0 });
+  await phone.byId("player-fwd10").click();
+  await page.waitForTimeout(2500);
+  const left = await positionOf(phone);
+  await page.goto(service.apiUrl);
+  await service.answer();
+  await phone.open(`/play/${FILM}`);
+  await expectNear(phone, left);
+});
+
+for (const [locale, behind] of [
+  ["en", /^0:4\d behind live$/],
+  ["ar", /^متأخر 0:4\d عن البث المباشر$/],
+] as const) {
+  test(`a channel on television, in ${locale}`, async ({ tv, service, page }) => {
+    await page.clock.install();
+    await service.signIn();
+    await tv.open(`/live/${ids.channel("sahil")}`, { locale });
+    await expect(tv.byId("live-badge")).toBeVisible();
+    await tv.expectFocus("player-play-pause");
+    await expect(tv.byId("player-play-pause")).toBeHidden();
+    await expect(tv.byId("live-badge")).toBeHidden();
+    await tv.expectFocus("player-surface");
+    await tv.press("select");
+    await tv.expectFocus("player-play-pause");
+    await tv.press("select");
+    await page.clock.runFor(44_000);
+    await expect(tv.byId("player-behind-live")).toHaveText(behind);
+    await tv.press("down");
+    while (!(await tv.byId("player-go-live").evaluate((control) => control === document.activeElement))) {
+      await tv.press(locale === "ar" ? "left" : "right");
+    }
+    await tv.press("select");
+    await expect(tv.byId("player-behind-live")).toBeHidden();
+    await expect(tv.byId("live-badge")).toBeVisible();
+    await tv.press("back");
+    await tv.expectLeft();
+  });
+}
