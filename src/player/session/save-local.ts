@@ -9,7 +9,7 @@ export interface LocalProgressTarget {
   titleId?: string;
   position(): number | undefined;
   duration(): number | undefined;
-  store: Pick<LocalFirstStore, "saveProgress"> & Partial<Pick<LocalFirstStore, "owner">>;
+  store: Pick<LocalFirstStore, "saveProgress"> & Partial<Pick<LocalFirstStore, "owner" | "outbox">>;
 }
 
 /** True once the position is kept on the device. */

@@ -5,6 +5,7 @@ import type { PendingProgress } from "./create-pending-progress";
 import type { LiveSessions } from "./live-sessions";
 import { unanswered, worthKeeping } from "./no-answer";
 import { frozenTarget, type LocalProgressTarget, saveLocal } from "./save-local";
+import { unsentProgress } from "./unsent-progress";
 
 export interface StreamSessionOptions {
   /** Seconds of content, once known. */
@@ -72,6 +73,11 @@ export function createServerSession(
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
   }
 
+  /** An earlier place that still waits on the device would be taken for where the viewer is. */
+  function replaceWaiting({ local }: StreamSessionOptions) {
+    if (local && unsentProgress(local.store, local.itemId) !== undefined) saveLocal(local);
+  }
+
   async function stop() {
     const positionSec = positionNow();
     const last = { ...options(), local: frozenTarget(options().local) };
@@ -81,6 +87,7 @@ export function createServerSession(
       await notTaken(error, positionSec, last);
       return;
     }
+    replaceWaiting(last);
     await forget(positionSec);
     progressSaved();
   }
@@ -126,6 +133,7 @@ export function createServerSession(
     }
     // Once the session is over, what waits is where it ended, and that is newer.
     if (hasEnded) return;
+    replaceWaiting(options());
     void forget(positionSec);
     options().onBeatAccepted?.();
   }

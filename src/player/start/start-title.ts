@@ -15,6 +15,7 @@ import { availability } from "../../app/online-reporting";
 import { readViewer } from "../../app/reads";
 import { timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video-player";
+import { unsentProgress } from "../session/unsent-progress";
 import { appLocalAds, appPlaybackAds } from "./playback-ads";
 
 const releaseAnswers = new WeakSet<object>();
@@ -40,16 +41,6 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
   localAds: appLocalAds(),
 });
 
-/** Where the viewer got on this device while the service didn't hear of it. It will only now, after its answer. */
-function unsentSec({ episodeId, titleId }: PlaybackDescriptor): number | undefined {
-  const itemId = episodeId ?? titleId;
-  return localFirst()
-    .outbox()
-    .findLast(
-      (change) => change.kind === "progress" && change.itemId === itemId && change.state !== "conflict",
-    )?.positionSec;
-}
-
 async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> {
   prepareVideoPlayer();
   const result = await startPlayback(contextOf(item, signedIn));
@@ -65,7 +56,9 @@ export async function startTitle(titleId: string, signedIn: boolean): Promise<Pl
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   const { descriptor } = started;
-  const resumeSec = fromRelease(descriptor) ? undefined : unsentSec(descriptor);
+  if (fromRelease(descriptor)) return descriptor;
+  // The service hears of it only now, after its answer.
+  const resumeSec = unsentProgress(localFirst(), descriptor.episodeId ?? descriptor.titleId);
   return resumeSec === undefined ? descriptor : { ...descriptor, resumeSec };
 }
 
