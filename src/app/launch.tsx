@@ -58,7 +58,9 @@ export function Launch() {
   useEffect(() => {
     if (interactive) return;
     const at = interactiveAt(fontsAfter, schedule, mountedAt - APP_START);
-    return timers.after(Math.max(0, at - (timers.now() - mountedAt)), () => {
+    // The device's clock may be set back meanwhile.
+    const elapsed = Math.max(0, timers.now() - mountedAt);
+    return timers.after(Math.max(0, at - elapsed), () => {
       markInteractive();
       setInteractive(true);
     });

@@ -11,6 +11,8 @@ export function interactiveAt(
   schedule: { readonly buildInMs: number },
   launchMountAfterMs = 0,
 ): number {
-  const deadline = Math.max(0, INTERACTIVE_BUDGET_MS - HANDOVER_MARGIN_MS - launchMountAfterMs);
+  // A clock that was set back since the start makes the mount seem to come before it.
+  const mountAfterMs = Math.max(0, launchMountAfterMs);
+  const deadline = Math.max(0, INTERACTIVE_BUDGET_MS - HANDOVER_MARGIN_MS - mountAfterMs);
   return Math.min(Math.max(fontsAfterMs, schedule.buildInMs), deadline);
 }
