@@ -31,7 +31,7 @@ it("gives the page for every place inside of it, and nothing from outside its fo
     expect(await get(path)).toMatchObject({ status: 200, body: "<title>Pandovira</title>" });
   }
   expect((await get("missing.js")).status).toBe(404);
-  expect((await get("%")).status).toBe(400);
+  for (const broken of ["%", "/"]) expect((await get(broken)).status).toBe(400);
 });
 
 it("points the client at this service, for this run alone", async () => {

@@ -79,9 +79,9 @@ export function createClientHost({ clientDir, hosts }: ClientHostOptions): Reque
   }
 
   return (request, response) => {
-    const path = new URL(request.url ?? "/", "http://client").pathname.slice(1);
-    Promise.resolve()
-      .then(() => answer(decodeURIComponent(path), request.headers))
+    Promise.resolve(request.url ?? "/")
+      .then((url) => new URL(url, "http://client").pathname.slice(1))
+      .then((path) => answer(decodeURIComponent(path), request.headers))
       .then((found) => send(response, found))
       .catch(() => send(response, { status: 400 }));
   };
