@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, useMemo } from "react";
 import { type LayoutChangeEvent, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusNodes } from "../../../tv/focus-nodes";
@@ -104,7 +104,8 @@ const SHADE = [
 /** The seasons of a series and the episodes of one. Its height is the same whatever it has to show. */
 export const TitleSeasons = memo(function TitleSeasons(props: TitleSeasonsProps) {
   const { seasons, selected, geometry, nodes, onChoose, onFocus, onLayout } = props;
-  const size = episodeSize(useTheme());
+  const theme = useTheme();
+  const size = useMemo(() => episodeSize(theme), [theme]);
   const { top, gap } = geometry.episodes;
   return (
     <View testID="tv-title-episodes" onFocus={onFocus} onLayout={onLayout} style={{ marginTop: top, gap }}>
