@@ -89,7 +89,7 @@ export function liveDescriptor(
     mode: isPast ? "catch-up" : "live",
     live: !isPast,
     startOverAllowed: !isPast && (programme?.startOver ?? false),
-    liveEdgeOffsetSec: programme && !isPast ? Math.floor((now - Date.parse(programme.start)) / 1000) : 0,
+    liveEdgeOffsetSec: programme ? Math.floor((now - Date.parse(programme.start)) / 1000) : 0,
     ...(onNow && { onNow: { name: onNow.name[viewer.lang], start: onNow.start, end: onNow.end } }),
     ...(programme && { programme: { name: programme.name[viewer.lang] } }),
   };
