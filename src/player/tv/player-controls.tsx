@@ -42,7 +42,7 @@ export function PlayerControls({ player, isVisible }: PlayerControlsProps) {
         testID="tv-player-transport"
         style={[LEFT_TO_RIGHT, styles.row, { gap: transport.gap }]}
       >
-        <TransportRow player={player} focus={focus} />
+        <TransportRow player={player} above={focus.node("scrubber")} focus={focus} />
       </FocusZone>
       <TrackRows player={player} menu={menu} focus={focus} />
     </View>

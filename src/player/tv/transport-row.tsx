@@ -2,6 +2,8 @@ import { memo } from "react";
 import type { TextKey } from "vyx-common/brand";
 import { controlsBusy, controlsShowPause, type TransportId } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
+import { focusLinks } from "../../tv/focus-links";
+import type { FocusTarget } from "../../tv/focus-target";
 import { TV_SCREENS } from "../../tv/screens";
 import type { IconName } from "../../ui/icon";
 import { TvButton } from "../../ui/tv/tv-button";
@@ -25,10 +27,12 @@ function lookOf(id: TransportId, isBusy: boolean, showsPause: boolean) {
 
 interface TransportRowProps {
   player: TitlePlayer;
+  /** The control over the row. The engine alone might prefer a smaller one further up. */
+  above: FocusTarget;
   focus: ControlFocus;
 }
 
-export const TransportRow = memo(function TransportRow({ player, focus }: TransportRowProps) {
+export const TransportRow = memo(function TransportRow({ player, above, focus }: TransportRowProps) {
   const { t, locale } = useI18n();
   const isBusy = usePlayerState(player, (each) => controlsBusy(each.controls()));
   const showsPause = usePlayerState(player, (each) => controlsShowPause(each.controls()));
@@ -46,6 +50,7 @@ export const TransportRow = memo(function TransportRow({ player, focus }: Transp
         icon={icon}
         iconOnly={iconOnly}
         busy={waits && id === "playPause" ? "spinner" : waits}
+        links={focusLinks({ up: above })}
         onPress={() => player.press(id)}
         onFocus={() => focus.focused(id)}
         glass

@@ -32,6 +32,7 @@ export function useControlFocus(player: TitlePlayer, isVisible: boolean) {
       transportZone,
       trackZone,
       ref: nodes.ref,
+      node: nodes.node,
       focused(control: string) {
         if (control === awaited.current) awaited.current = undefined;
         player.focused(control);
