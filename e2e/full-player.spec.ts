@@ -3,6 +3,7 @@ import { type Application, expect, type ServiceControls, test } from "./scenario
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
+const CHANNEL = ids.channel("sahil");
 const CREDITS_SEC = 2580;
 
 const secondsOf = (time: string) => time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0);
@@ -181,6 +182,20 @@ test("loses no more than a moment when the page or the service goes away", async
   await expectNear(phone, left);
 });
 
+test("a programme that is on starts from its beginning", async ({ phone, service }) => {
+  const path = `/v1/playback/live/${CHANNEL}`;
+  const answer = await (await fetch(`${service.apiUrl}${path}`)).json();
+  const body = { ...answer, startOverAllowed: true, liveEdgeOffsetSec: 1800 };
+  await service.answer({ path, status: 200, body });
+  await service.signIn();
+  await phone.open(`/live/${CHANNEL}?startOver=true`);
+  await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
+  await phone.byId("player-go-live").click();
+  await expect(phone.byId("player-behind-live")).toBeHidden();
+  await phone.byId("player-start-over").click();
+  await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
+});
+
 for (const [locale, behind] of [
   ["en", /^0:4\d behind live$/],
   ["ar", /^متأخر 0:4\d عن البث المباشر$/],
@@ -188,7 +203,7 @@ for (const [locale, behind] of [
   test(`a channel on television, in ${locale}`, async ({ tv, service, page }) => {
     await page.clock.install();
     await service.signIn();
-    await tv.open(`/live/${ids.channel("sahil")}`, { locale });
+    await tv.open(`/live/${CHANNEL}`, { locale });
     await expect(tv.byId("live-badge")).toBeVisible();
     await tv.expectFocus("player-play-pause");
     await expect(tv.byId("player-play-pause")).toBeHidden();

@@ -36,6 +36,7 @@ export async function openHls(
   hls.attachMedia(video);
 
   return {
+    beginsAt: () => hls.liveSyncPosition ?? 0,
     audioTracks: () => hls.audioTracks.map(trackOf),
     audioTrack: () => hls.audioTracks.map(trackOf)[hls.audioTrack] ?? null,
     selectAudio(track) {

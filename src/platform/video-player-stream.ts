@@ -2,6 +2,8 @@ import type { VideoTrack } from "./video-player-port";
 
 /** What a browser's video element plays, with the tracks that it can't choose itself. */
 export interface BrowserStream {
+  /** Where the element begins to play unless it is told another place. */
+  beginsAt(): number;
   audioTracks(): readonly VideoTrack[];
   audioTrack(): VideoTrack | null;
   selectAudio(track: VideoTrack | null): void;
@@ -34,6 +36,7 @@ export function openFile(
   video.addEventListener("error", onError);
   video.src = url;
   return {
+    beginsAt: () => 0,
     audioTracks: () => [],
     audioTrack: () => null,
     selectAudio() {},

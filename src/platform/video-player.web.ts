@@ -50,6 +50,8 @@ export function createVideoPlayer(): BrowserVideoPlayer {
   let status: VideoPlayerStatus = "idle";
   let playing = false;
   let toldSec: number | undefined;
+  /** The element's time is still that of no place in particular. */
+  let isFresh = true;
   let timeUpdates: ReturnType<typeof setInterval> | undefined;
   let intervalSec = 0;
 
@@ -86,6 +88,7 @@ export function createVideoPlayer(): BrowserVideoPlayer {
     stream?.close();
     stream = undefined;
     toldSec = undefined;
+    isFresh = true;
   }
 
   for (const name of CHANGES) video.addEventListener(name, follow);
@@ -95,9 +98,11 @@ export function createVideoPlayer(): BrowserVideoPlayer {
   return {
     element: video,
     get currentTime() {
-      return video.currentTime;
+      isFresh &&= video.currentTime === 0;
+      return isFresh ? (stream?.beginsAt() ?? 0) : video.currentTime;
     },
     set currentTime(seconds) {
+      isFresh = false;
       video.currentTime = seconds;
     },
     get duration() {
