@@ -31,6 +31,36 @@ test("ads play before a film, and are skipped where they may be", async ({ phone
   expect(await beacons(service)).toContain("qamar-coffee skip");
 });
 
+test("the remote skips an ad, and does nothing else to it but leave", async ({ tv, service }) => {
+  await service.change({ ads: { mode: "csai" } });
+  await tv.open(FILM);
+  await expect(counter(tv)).toContainText("1 of 2");
+  await tv.press("playPause", "down", "right");
+  await expect(tv.byId("tv-player-chrome")).toBeHidden();
+  await tv.expectFocus("player-ad-skip");
+  await tv.press("select");
+  await expect(counter(tv)).toContainText("2 of 2");
+  await tv.press("back");
+  await expect(tv.screen("Player")).toBeHidden();
+  await expect.poll(() => beacons(service)).toContain("qamar-coffee skip");
+});
+
+test("a seek over a break plays its ads first, and then goes where it was meant to", async ({
+  tv,
+  service,
+}) => {
+  const breaks = [{ id: "mid", startSec: 25, durationSec: 6, adCount: 1 }];
+  await service.change({ ads: { mode: "ssai", breaks } });
+  await tv.open(FILM);
+  await expect.poll(() => filmSec(tv)).toBeGreaterThan(1);
+  await tv.press("playPause");
+  await tv.expectFocus("tv.TvPlayer.playPause");
+  await tv.press("playPause", "right", "select", "select", "select");
+  await expect(counter(tv)).toContainText("1 of 1");
+  await expect(tv.byId("player-ad")).toBeHidden();
+  await expect.poll(() => filmSec(tv)).toBeGreaterThan(35);
+});
+
 test("a film plays without ads that never come", async ({ phone, service }) => {
   await service.change({ ads: { mode: "csai" } });
   await service.answer({ path: "/ads/*", silent: true });
