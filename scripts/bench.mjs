@@ -2,7 +2,16 @@
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
-import { buildClient, buildContent, buildMedia, fail, findChromium, installPackages, ROOT, say } from "./steps.mjs";
+import {
+  buildClient,
+  buildContent,
+  buildMedia,
+  fail,
+  findChromium,
+  installPackages,
+  ROOT,
+  say,
+} from "./steps.mjs";
 
 try {
   await installPackages();
