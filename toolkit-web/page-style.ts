@@ -1,4 +1,8 @@
+// A text of several lines that doesn't fit would show the top of its next line in its padding. It has a scroll
+// timeline, and so the animation, only while it doesn't fit.
 const STYLE = `
+@keyframes end-with-last-line { from, to { clip-path: content-box; } }
+[data-lines] { animation: end-with-last-line 1s both; animation-timeline: scroll(self); }
 [data-scroll-view] { scrollbar-width: none; }
 [data-scroll-snap=x] { scroll-snap-type: x mandatory; }
 [data-scroll-snap=y] { scroll-snap-type: y mandatory; }

@@ -7,6 +7,11 @@ import { hostProps } from "./host-props";
 const { start } = StyleSheet.create({ start: { textAlign: "start" as TextStyle["textAlign"] } });
 
 const Text = ({ style, accessibilityLanguage: lang, ...props }: TextProps) =>
-  createElement(WebText, { ...hostProps(props), ...(lang && { lang }), style: [start, style] });
+  createElement(WebText, {
+    ...hostProps(props),
+    ...(lang && { lang }),
+    ...((props.numberOfLines ?? 0) > 1 && { dataSet: { lines: props.numberOfLines } }),
+    style: [start, style],
+  });
 
 export default Text as unknown as typeof WebText;

@@ -24,7 +24,7 @@ test.each([
 });
 
 test("a size of its own is raised and holds its line", () => {
-  expect(tvTypeSize("ar", 20, 22, undefined, 600)).toEqual({
+  expect(tvTypeSize("ar", 20, 22, undefined, 600)).toMatchObject({
     fontFamily: "IBMPlexSansArabic_600SemiBold",
     fontSize: 24,
     lineHeight: 24,
@@ -32,4 +32,11 @@ test("a size of its own is raised and holds its line", () => {
   });
   expect(tvSizeBox(72, 76, { width: 960 })).toEqual({ fontSize: 36, lineHeight: 38 });
   expect(tvTypeBox("tv_label", { width: 960 })).toEqual({ fontSize: 12, lineHeight: 15 });
+});
+
+test("Arabic letters are whole and their lines no further apart", () => {
+  const { paddingBottom = 0, marginBottom = 0 } = tvType("ar", "tv_label");
+  expect(paddingBottom).toBeGreaterThan(4);
+  expect(paddingBottom + marginBottom).toBe(0);
+  expect(tvType("en", "tv_label")).not.toHaveProperty("marginBottom");
 });

@@ -5,20 +5,35 @@ import type { TypeRole } from "../ui/tokens";
 import { type TypeStyle, typeStyle } from "../ui/type-style";
 import { TV_MIN_BOARD_TYPE, type TvWindow, tvScale, tvSizeBox } from "./tv-size";
 
+/** How far Arabic letters may reach below the lines of the TV board. */
+const ARABIC_REACH_EM = 0.3;
+
+export interface TvTypeStyle extends TypeStyle {
+  paddingBottom?: number;
+  marginBottom?: number;
+}
+
+/** A text is cut off at its own edge, so Arabic gets an edge further down that takes no room in the layout. */
+function withReach(locale: string | undefined, style: TypeStyle): TvTypeStyle {
+  if (locale !== "ar") return style;
+  const reach = ARABIC_REACH_EM * style.fontSize;
+  return { ...style, paddingBottom: reach, marginBottom: -reach };
+}
+
 /** A text style on the TV board, raised to the readable minimum. */
 export function tvType(
   locale: string | undefined,
   role: TypeRole,
   window?: TvWindow,
   weight?: number,
-): TypeStyle {
+): TvTypeStyle {
   const { fontFamily, fontSize, lineHeight, letterSpacing } = typeStyle(locale, role, weight);
   const raised = Math.max(TV_MIN_BOARD_TYPE, fontSize) / fontSize;
-  return {
+  return withReach(locale, {
     fontFamily,
     ...tvSizeBox(fontSize, lineHeight * raised, window),
     letterSpacing: letterSpacing * raised * tvScale(window),
-  };
+  });
 }
 
 /** The same for a size that no type role has. */
@@ -28,16 +43,17 @@ export const tvTypeSize = (
   lineHeight: number,
   window?: TvWindow,
   weight?: number,
-): TypeStyle => ({
-  fontFamily: typeStyle(locale, "tv_body", weight).fontFamily,
-  ...tvSizeBox(fontSize, lineHeight, window),
-  letterSpacing: 0,
-});
+): TvTypeStyle =>
+  withReach(locale, {
+    fontFamily: typeStyle(locale, "tv_body", weight).fontFamily,
+    ...tvSizeBox(fontSize, lineHeight, window),
+    letterSpacing: 0,
+  });
 
 export interface TvType {
   scale: number;
-  type(role: TypeRole, weight?: number): TypeStyle;
-  size(fontSize: number, lineHeight: number, weight?: number): TypeStyle;
+  type(role: TypeRole, weight?: number): TvTypeStyle;
+  size(fontSize: number, lineHeight: number, weight?: number): TvTypeStyle;
 }
 
 /** TV text in the language and the window of now. */

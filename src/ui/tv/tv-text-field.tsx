@@ -112,7 +112,9 @@ export function TvTextField({
             {
               minHeight: size.height,
               paddingHorizontal: size.padding,
-              paddingVertical: 0,
+              paddingTop: 0,
+              paddingBottom: 0,
+              marginBottom: 0,
               textAlignVertical: "center",
               borderRadius: size.radius,
               borderWidth: TV_FIELD_BORDER,
