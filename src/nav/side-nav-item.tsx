@@ -1,5 +1,5 @@
 import type { Ref } from "react";
-import { Pressable, StyleSheet, Text, type View } from "react-native";
+import { Pressable, StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../app/locale-provider";
 import { useActiveProfile } from "../app/session-provider";
@@ -34,13 +34,16 @@ function ItemIcon({ item, layout, color }: { item: SideNavItem; layout: SideNavL
   const profile = useActiveProfile();
   if (item.icon !== "avatar")
     return <Icon name={item.icon} size={layout.icon} color={color} strokeWidth={2.5} />;
+  // Larger than an icon, but in an icon's place: the names stand in one line.
   return (
-    <NavAvatar
-      size={layout.avatar}
-      initialSize={layout.avatarInitial}
-      name={profile?.name ?? brand.name[locale]}
-      colour={profile?.avatarColour}
-    />
+    <View style={{ marginHorizontal: (layout.icon - layout.avatar) / 2 }}>
+      <NavAvatar
+        size={layout.avatar}
+        initialSize={layout.avatarInitial}
+        name={profile?.name ?? brand.name[locale]}
+        colour={profile?.avatarColour}
+      />
+    </View>
   );
 }
 
