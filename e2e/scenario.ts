@@ -85,7 +85,7 @@ async function rebuild(page: Page, { apiUrl, mediaUrl }: ServiceControls, build:
 }
 
 /** The application in one browser page, as a television or a phone shows it. */
-function createApplication(page: Page, service: ServiceControls, device: Device) {
+export function createApplication(page: Page, service: ServiceControls, device: Device) {
   const byId = (testID: string): Locator => page.getByTestId(testID);
   const focused = () => page.locator("*:focus");
   return {
