@@ -251,6 +251,9 @@ it("checks at most every 15 s, one check at a time", async () => {
   expect(checkContent()).toBe(false);
   vi.advanceTimersByTime(1000);
   expect(checkContent()).toBe(true);
+  await vi.waitFor(() => expect(results).toHaveBeenCalledTimes(2));
+  vi.setSystemTime(0);
+  expect(checkContent()).toBe(true);
   vi.useRealTimers();
 });
 

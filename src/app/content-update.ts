@@ -42,7 +42,9 @@ export const pendingContent = (): StagedContent | undefined => staged;
 
 /** Starts an update unless one runs or ran just now. */
 export function checkContent(): boolean {
-  if (!target || busy || timers.now() - lastStart < CHECK_MIN_MS) return false;
+  const gapMs = timers.now() - lastStart;
+  // A clock that was set back makes the gap negative.
+  if (!target || busy || (gapMs >= 0 && gapMs < CHECK_MIN_MS)) return false;
   busy = true;
   lastStart = timers.now();
   void runContentUpdate(target).then((result) => {

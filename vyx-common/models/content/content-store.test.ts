@@ -199,6 +199,13 @@ describe("the start", () => {
     expect(host.requests).toHaveLength(2);
   });
 
+  it("waits no longer than the budget when the clock is set back", async () => {
+    const { held, clock } = setUp();
+    const plan = planStartup({ held, clock, connectivity: true, startedAt: 3_600_000 });
+    clock.advance(2000);
+    expect(await plan).toMatchObject({ outcome: "budget-missed", waitedMs: 2000 });
+  });
+
   it.each([
     { connectivity: true, status: 304, outcome: "up-to-date", requests: 1 },
     { connectivity: true, status: 503, outcome: "check-failed", requests: 1 },

@@ -33,7 +33,8 @@ export async function planStartup(options: StartupPlanOptions): Promise<StartupP
   const check = held.check();
   if (!connectivity) return { outcome: "offline", waitedMs: 0, check };
   const waitFrom = clock.now();
-  const leftMs = budgetMs - (waitFrom - startedAt);
+  // A clock that is set back during the start lengthens no wait.
+  const leftMs = Math.min(budgetMs, budgetMs - (waitFrom - startedAt));
   if (leftMs <= 0) return { outcome: "no-budget", waitedMs: 0, check };
 
   let cancelTimer = () => {};
