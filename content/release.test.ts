@@ -1,6 +1,7 @@
 import { describe, expect, test } from "vitest";
 import type { ContentRelease } from "vyx-common/models/content";
-import { validateRelease } from "vyx-common/models/content";
+import { createContentSource, validateRelease } from "vyx-common/models/content";
+import { createLocalSearch, NO_FILTERS } from "vyx-common/models/search";
 import { sha256 } from "./ids";
 import { NEXT } from "./next-edition";
 import { builtInPictures, nextPictures } from "./pictures";
@@ -86,6 +87,27 @@ test("the same day gives the same document", () => {
   expect(JSON.stringify(buildRelease(BUILT_IN, DAY, undrawn(builtInPictures())))).toBe(
     JSON.stringify(builtIn),
   );
+});
+
+test("a guest without any server finds something everywhere", async () => {
+  const clock = { now: () => Date.parse(`${DAY}T21:30:00Z`) };
+  const viewer = () =>
+    ({ audience: "signed-out", deviceClass: "tv", platform: "androidtv", lang: "en" }) as const;
+  const source = createContentSource({ release: () => builtIn, viewer, clock });
+  for (const [screen, sections] of [
+    ["home", 6],
+    ["live", 4],
+    ["search-browse", 4],
+  ] as const) {
+    expect((await source.getScreen(screen, {})).sections, screen).toHaveLength(sections);
+  }
+  const live = await source.getLive();
+  expect(live.channels.filter(({ onNow, next }) => onNow && next)).toHaveLength(14);
+  expect((await source.getGuide()).needsApi).toEqual([]);
+  const availability = { beforeAction: () => ({ state: "available" }) as const };
+  const search = createLocalSearch({ content: { active: () => builtIn }, viewer, clock, availability });
+  expect(search.results("pearl", NO_FILTERS)?.groups[0]?.items[0]?.name).toBe("The Pearl Ledger");
+  expect(search.trending()?.items).toHaveLength(10);
 });
 
 test("the youngest see only what suits them", () => {
