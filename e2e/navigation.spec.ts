@@ -142,6 +142,17 @@ test("Back leads out of the application from anywhere", async ({ tv }) => {
   await tv.expectLeft();
 });
 
+test("Back leads home from a tab without anything to select", async ({ tv, service }) => {
+  await configure(tv, service, { toggles: { downloads: true } });
+  await tv.open("/downloads");
+  await expect(tv.byId("tv-side-nav-scrim")).toBeVisible();
+  await tv.press("back");
+  // As long as the items take no focus, Back passes them by.
+  await tv.page.waitForTimeout(1500);
+  await tv.press("back");
+  await expect(tv.byId(navItem(2))).toHaveAttribute("aria-selected", "true");
+});
+
 /** The same keys in each run. */
 function* someKeys(count: number, seed: number): Generator<RemoteKey> {
   const keys = ["up", "down", "left", "right", "right", "down", "select", "back"] as const;

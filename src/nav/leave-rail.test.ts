@@ -28,4 +28,5 @@ test.each([
   vi.advanceTimersByTime(400);
   expect(handOff.mock.calls).toEqual(hands);
   expect(onFailed).toHaveBeenCalledTimes(fails);
+  expect(leaving.isStuck()).toBe(fails > 0);
 });

@@ -17,12 +17,18 @@ interface LeaveRailOptions {
 /** Takes focus from the rail to a tab's content, once the engine had its chance. */
 export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOptions) {
   let cancel: Unsubscribe = () => {};
+  let isStuck = false;
+
+  function fail() {
+    isStuck = true;
+    onFailed();
+  }
 
   function verify(tab: string) {
     const keys = remoteKeyCount();
     cancel = timers.after(LEAVE_VERIFY_MS, () => {
       const keySinceAsk = remoteKeyCount() !== keys;
-      if (retryHandOff({ itemHasFocus: itemHasFocus(), keySinceAsk }) && !handOff(tab, true)) onFailed();
+      if (retryHandOff({ itemHasFocus: itemHasFocus(), keySinceAsk }) && !handOff(tab, true)) fail();
     });
   }
 
@@ -30,11 +36,14 @@ export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOp
     start(tab: string) {
       cancel();
       cancel = timers.after(LEAVE_DELAY_MS, () => {
+        isStuck = false;
         if (!itemHasFocus()) return;
         if (handOff(tab)) verify(tab);
-        else onFailed();
+        else fail();
       });
     },
+    /** Whether the content had nothing to take focus: then Back must lead further than there. */
+    isStuck: () => isStuck,
     cancel: () => cancel(),
   };
 }

@@ -144,7 +144,7 @@ export function TvSideNav({ items, current, layout, onSelect, onOpenChange, onLe
       leaving.start(current);
       return false;
     }
-    if (action !== "back" || navBackStep(current) === "leave") return false;
+    if (action !== "back" || navBackStep(current) === "leave" || leaving.isStuck()) return false;
     leaving.start(current);
     return true;
   }, open);
