@@ -10,6 +10,7 @@ import { ThemeProvider } from "../ui/theme";
 import { TvBrandCover } from "./brand-cover-layer";
 import { ConfigProvider } from "./config-provider";
 import { AppConsentProvider } from "./consent-provider";
+import { GalleryLink } from "./gallery-link";
 import { Launch } from "./launch";
 import { localFirst } from "./local-first";
 import { LocaleProvider } from "./locale-provider";
@@ -37,7 +38,9 @@ export const Shell = memo(function Shell({ locale, ports }: ShellProps) {
                   <AppConsentProvider>
                     <AuthFlowProvider>
                       <LocalFirstProvider store={localFirst()}>
-                        <NavigationTheme />
+                        <GalleryLink>
+                          <NavigationTheme />
+                        </GalleryLink>
                       </LocalFirstProvider>
                       {isTV() && <TvBrandCover />}
                       <Launch />
