@@ -6,8 +6,10 @@ import { withPlace } from "./layout-place";
 
 /** What React Native's views accept and react-native-web doesn't know. */
 interface NativeProps {
+  accessible?: boolean;
   role?: string;
   accessibilityRole?: string;
+  accessibilityLabel?: string;
   accessibilityState?: AccessibilityState;
   accessibilityValue?: AccessibilityValue;
   importantForAccessibility?: string;
@@ -26,9 +28,20 @@ interface NativeProps {
 /** A control takes focus unless told not to; a view only when told to. */
 type Kind = "control" | "view";
 
+const roleOf = ({ role, accessibilityRole }: NativeProps) => role ?? accessibilityRole;
+
+/**
+ * A device reads the label of such a view in place of what is inside. A page does that for pictures only, and knows no
+ * labels for what has no role.
+ */
+const pictureProps = (props: NativeProps) =>
+  props.accessible && props.accessibilityLabel && (roleOf(props) ?? "text") === "text"
+    ? { role: "img" }
+    : null;
+
 function ariaProps(props: NativeProps) {
   const { accessibilityState, accessibilityValue, importantForAccessibility } = props;
-  const isRadio = props.accessibilityRole === "radio";
+  const isRadio = roleOf(props) === "radio";
   const isHidden = importantForAccessibility === "no-hide-descendants";
   if (!accessibilityState && !accessibilityValue && !isHidden) return null;
   return {
@@ -36,6 +49,8 @@ function ariaProps(props: NativeProps) {
     "aria-checked": accessibilityState?.checked ?? (isRadio ? accessibilityState?.selected : undefined),
     "aria-disabled": accessibilityState?.disabled,
     "aria-expanded": accessibilityState?.expanded,
+    // What is selected among buttons is for a page the one that is pressed.
+    "aria-pressed": (roleOf(props) === "button" && accessibilityState?.selected) || undefined,
     "aria-selected": accessibilityState?.selected,
     "aria-valuemax": accessibilityValue?.max,
     "aria-valuemin": accessibilityValue?.min,
@@ -51,7 +66,7 @@ const CONTROL_ROLES = ["button", "checkbox", "link", "radio", "switch"];
 function focusProps(props: NativeProps, kind: Kind) {
   const focusable = props.focusable ?? props.isTVSelectable ?? (kind === "control" || undefined);
   if (focusable === undefined && !props.hasTVPreferredFocus) {
-    return CONTROL_ROLES.includes(props.role ?? props.accessibilityRole ?? "") ? { tabIndex: -1 } : null;
+    return CONTROL_ROLES.includes(roleOf(props) ?? "") ? { tabIndex: -1 } : null;
   }
   return {
     tabIndex: focusable === false ? -1 : 0,
@@ -76,11 +91,12 @@ function directionProps({ style }: NativeProps) {
 /** The same properties in the browser's words. Focus properties become attributes, which the focus engine reads. */
 export function hostProps<Props extends object>(props: Props & NativeProps, kind: Kind = "view"): Props {
   const aria = ariaProps(props);
+  const picture = pictureProps(props);
   const focus = isTV() ? focusProps(props, kind) : null;
   const layout = props.onLayout && { onLayout: withPlace(props.onLayout) };
   const direction = directionProps(props);
-  return aria || focus || layout || direction
-    ? { ...aria, ...props, ...focus, ...layout, ...direction }
+  return aria || picture || focus || layout || direction
+    ? { ...aria, ...props, ...picture, ...focus, ...layout, ...direction }
     : props;
 }
 

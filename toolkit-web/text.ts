@@ -8,7 +8,7 @@ const { start } = StyleSheet.create({ start: { textAlign: "start" as TextStyle["
 
 const Text = ({ style, accessibilityLanguage: lang, ...props }: TextProps) =>
   createElement(WebText, {
-    ...hostProps(props),
+    ...hostProps({ accessible: true, ...props }),
     ...(lang && { lang }),
     ...((props.numberOfLines ?? 0) > 1 && { dataSet: { lines: props.numberOfLines } }),
     style: [start, style],

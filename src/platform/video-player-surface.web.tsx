@@ -27,5 +27,5 @@ export function VideoSurface({ player, onFirstFrame }: VideoSurfaceProps) {
     };
   }, [player]);
 
-  return <div ref={place} style={FILL} />;
+  return <div ref={place} aria-hidden style={FILL} />;
 }

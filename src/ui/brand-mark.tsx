@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import Svg, { Rect } from "react-native-svg";
 import { BRAND_MARK_BOX, BRAND_TILE, BRAND_TILES } from "./brand-tiles";
+import { HIDDEN_FROM_READERS } from "./hidden";
 import { useTheme } from "./theme";
 
 /** `label` is the brand's name in the language on screen. */
@@ -8,19 +9,21 @@ export function BrandMark({ size, label }: { size: number; label: string }) {
   const { c } = useTheme();
   return (
     <View accessible accessibilityRole="image" accessibilityLabel={label} testID="brand-mark">
-      <Svg width={size} height={size} viewBox={`0 0 ${BRAND_MARK_BOX} ${BRAND_MARK_BOX}`}>
-        {BRAND_TILES.map(({ x, y, colour }) => (
-          <Rect
-            key={`${x} ${y}`}
-            x={x}
-            y={y}
-            width={BRAND_TILE.side}
-            height={BRAND_TILE.side}
-            rx={BRAND_TILE.radius}
-            fill={c[colour]}
-          />
-        ))}
-      </Svg>
+      <View {...HIDDEN_FROM_READERS}>
+        <Svg width={size} height={size} viewBox={`0 0 ${BRAND_MARK_BOX} ${BRAND_MARK_BOX}`}>
+          {BRAND_TILES.map(({ x, y, colour }) => (
+            <Rect
+              key={`${x} ${y}`}
+              x={x}
+              y={y}
+              width={BRAND_TILE.side}
+              height={BRAND_TILE.side}
+              rx={BRAND_TILE.radius}
+              fill={c[colour]}
+            />
+          ))}
+        </Svg>
+      </View>
     </View>
   );
 }

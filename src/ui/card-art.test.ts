@@ -27,5 +27,6 @@ test.each([
 test("a logo's own words are spoken only when they add something", () => {
   expect(withLogoAlt("Orbit ", { url: "", alt: " Orbit" })).toBe("Orbit ");
   expect(withLogoAlt("Orbit", { url: "", alt: " " })).toBe("Orbit");
+  expect(withLogoAlt("The news, Channel One", { url: "", alt: "Channel One" })).toBe("The news, Channel One");
   expect(withLogoAlt("Orbit", { url: "", alt: " A ring " })).toBe("Orbit, A ring");
 });

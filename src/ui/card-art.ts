@@ -56,7 +56,7 @@ export function logoBox(width: number, height: number, over: boolean): LogoBox {
 /** The spoken label of a card, with what its logo says beyond it. */
 export function withLogoAlt(label: string, logo?: ArtworkImage): string {
   const alt = logo?.alt?.trim();
-  return alt && alt !== label.trim() ? `${label}, ${alt}` : label;
+  return alt && !label.includes(alt) ? `${label}, ${alt}` : label;
 }
 
 export const ART_FILL = {

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
 import { BrandMark } from "../brand-mark";
+import { HIDDEN_FROM_READERS } from "../hidden";
 import { SIZES } from "../sizes";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
@@ -39,9 +40,12 @@ function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) 
   const { locale, t } = useI18n();
   const back = useBackAction(onBack);
   if (start) {
+    const name = brand.name[locale];
     return (
-      <View accessibilityRole="header" style={styles.brand}>
-        <BrandMark size={SIZES.topBar.mark} label={brand.name[locale]} />
+      <View accessible accessibilityRole="header" accessibilityLabel={name} style={styles.brand}>
+        <View {...HIDDEN_FROM_READERS}>
+          <BrandMark size={SIZES.topBar.mark} label={name} />
+        </View>
         <Wordmark />
       </View>
     );
