@@ -1,12 +1,12 @@
-import { useMemo, useSyncExternalStore } from "react";
+import { useSyncExternalStore } from "react";
 import type { TitleItem, TitlePage } from "vyx-common/models/content";
 import {
   createLocalFirstStore,
   type LocalFirstOptions,
   type LocalFirstStore,
-  type Position,
 } from "vyx-common/models/local-first";
 import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
+import { useMarkIn, useProgressIn } from "vyx-common/react";
 import { apiClient } from "../api/client";
 import { tvPlatform } from "../platform/device";
 import { createStorage } from "../platform/storage";
@@ -96,28 +96,6 @@ export function useLocalModel(): LocalFirstStore {
   return store;
 }
 
-export function useMyList(titleId: string, card?: TitleItem) {
-  const store = localFirst();
-  const on = useSyncExternalStore(store.subscribe, () => store.has("myList", titleId));
-  const operations = useMemo(
-    () => ({
-      toggle: () => store.toggle("myList", titleId, card),
-      set: (isIn: boolean) => store.setMark("myList", titleId, isIn, card),
-    }),
-    [store, titleId, card],
-  );
-  return { on, ...operations };
-}
-
-export function useProgress(itemId: string) {
-  const store = localFirst();
-  const progress = useSyncExternalStore(store.subscribe, () => store.progress(itemId));
-  const operations = useMemo(
-    () => ({
-      save: (position: Position) => store.saveProgress(itemId, position),
-      remove: () => store.removeProgress(itemId),
-    }),
-    [store, itemId],
-  );
-  return { progress, ...operations };
-}
+export const useMyList = (titleId: string, card?: TitleItem) =>
+  useMarkIn(localFirst(), "myList", titleId, card);
+export const useProgress = (itemId: string) => useProgressIn(localFirst(), itemId);

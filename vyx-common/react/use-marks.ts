@@ -1,10 +1,9 @@
 import { useMemo, useSyncExternalStore } from "react";
 import type { TitleItem } from "../models/content";
-import type { MarkKind, Position } from "../models/local-first";
+import type { LocalFirstStore, MarkKind, Position } from "../models/local-first";
 import { useLocalFirst } from "./local-first-provider";
 
-function useMark(kind: MarkKind, itemId: string, card?: TitleItem) {
-  const store = useLocalFirst();
+export function useMarkIn(store: LocalFirstStore, kind: MarkKind, itemId: string, card?: TitleItem) {
   const on = useSyncExternalStore(store.subscribe, () => store.has(kind, itemId));
   const operations = useMemo(
     () => ({
@@ -16,13 +15,7 @@ function useMark(kind: MarkKind, itemId: string, card?: TitleItem) {
   return { on, ...operations };
 }
 
-/** The card is kept with the mark, so that the list can be drawn without the service. */
-export const useMyList = (itemId: string, card?: TitleItem) => useMark("myList", itemId, card);
-export const useFavourite = (itemId: string) => useMark("favourite", itemId);
-export const useLike = (itemId: string) => useMark("like", itemId);
-
-export function useProgress(itemId: string) {
-  const store = useLocalFirst();
+export function useProgressIn(store: LocalFirstStore, itemId: string) {
   const progress = useSyncExternalStore(store.subscribe, () => store.progress(itemId));
   const operations = useMemo(
     () => ({
@@ -33,3 +26,10 @@ export function useProgress(itemId: string) {
   );
   return { progress, ...operations };
 }
+
+/** The card is kept with the mark, so that the list can be drawn without the service. */
+export const useMyList = (itemId: string, card?: TitleItem) =>
+  useMarkIn(useLocalFirst(), "myList", itemId, card);
+export const useFavourite = (itemId: string) => useMarkIn(useLocalFirst(), "favourite", itemId);
+export const useLike = (itemId: string) => useMarkIn(useLocalFirst(), "like", itemId);
+export const useProgress = (itemId: string) => useProgressIn(useLocalFirst(), itemId);
