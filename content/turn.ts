@@ -1,8 +1,9 @@
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 
 const LOOK_AGAIN_MS = 500;
+const TAKING_MAX_MS = 5000;
 
 function isRunning(pid: number): boolean {
   try {
@@ -13,12 +14,13 @@ function isRunning(pid: number): boolean {
   }
 }
 
-/** 0 while the holder is taking or giving back its turn. */
-function holderOf(file: string): number {
+/** Whether the holder is gone. One that is taking its turn has yet to write its number; a power cut leaves none. */
+function isLeftBehind(file: string): boolean {
   try {
-    return Number(readFileSync(file, "utf8"));
+    const holder = Number(readFileSync(file, "utf8"));
+    return holder ? !isRunning(holder) : Date.now() - statSync(file).mtimeMs > TAKING_MAX_MS;
   } catch {
-    return 0;
+    return false;
   }
 }
 
@@ -36,8 +38,7 @@ export async function inTurn<T>(file: string, work: () => Promise<T>): Promise<T
   mkdirSync(dirname(file), { recursive: true });
   let told = false;
   while (!take(file)) {
-    const holder = holderOf(file);
-    if (holder && !isRunning(holder)) {
+    if (isLeftBehind(file)) {
       rmSync(file, { force: true });
       continue;
     }

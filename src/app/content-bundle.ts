@@ -10,8 +10,7 @@ let loading: Promise<void> | undefined;
 
 /**
  * Takes the packaged content in. It is kept out of the first script, which would otherwise have to be read
- * through before anything is drawn, so the boot asks for it first of all and waits where the content starts.
- * A build without content settles too: its readers then hold nothing.
+ * through before anything is drawn. A build without content settles too: its readers then hold nothing.
  */
 export function loadContentBundle(): Promise<void> {
   loading ??= readPackagedBundle().then(
