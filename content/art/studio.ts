@@ -12,6 +12,15 @@ const HERE = dirname(fileURLToPath(import.meta.url));
 /** What was drawn last time, and from what, by art id. */
 type Ledger = Record<string, { inputs: string; images: Drawn }>;
 
+/** Empty after a run that broke off as it wrote: everything is drawn again. */
+function ledgerIn(file: string): Ledger {
+  try {
+    return JSON.parse(readFileSync(file, "utf8"));
+  } catch {
+    return {};
+  }
+}
+
 const filesBelow = (folder: string): string[] =>
   readdirSync(folder, { withFileTypes: true })
     .sort((one, other) => (one.name < other.name ? -1 : 1))
@@ -39,7 +48,7 @@ export async function drawAll(
   onProgress: (done: number, of: number) => void,
 ): Promise<StudioReport> {
   const ledger = join(folder, "drawn.json");
-  const before: Ledger = existsSync(ledger) ? JSON.parse(readFileSync(ledger, "utf8")) : {};
+  const before = ledgerIn(ledger);
   const tools = brushes();
   const after: Ledger = {};
   const due: { job: ArtJob; inputs: string }[] = [];
