@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { View } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { direction } from "../platform/layout-direction";
@@ -20,7 +21,8 @@ interface IconProps {
 }
 
 /** Decorative: the control that holds it has the label. */
-export function Icon({ name, color, size = 24, strokeWidth = 2, rtl, filled = false }: IconProps) {
+export const Icon = memo(function Icon(props: IconProps) {
+  const { name, color, size = 24, strokeWidth = 2, rtl, filled = false } = props;
   const mirrored = MIRRORED.has(name) && (rtl ?? direction.isRtl());
   return (
     <View
@@ -40,4 +42,4 @@ export function Icon({ name, color, size = 24, strokeWidth = 2, rtl, filled = fa
       </Svg>
     </View>
   );
-}
+});

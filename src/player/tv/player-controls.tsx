@@ -1,4 +1,6 @@
+import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import type { FocusTarget } from "../../tv/focus-target";
 import { FocusZone } from "../../tv/focus-zone";
 import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
 import { useTheme } from "../../ui/theme";
@@ -7,18 +9,20 @@ import { Scrubber } from "./scrubber";
 import type { TitlePlayer } from "./title-player";
 import { TrackRows } from "./track-rows";
 import { TransportRow } from "./transport-row";
-import { useControlFocus } from "./use-control-focus";
+import type { ControlFocus } from "./use-control-focus";
 import { usePlayerState } from "./use-player-state";
 
 interface PlayerControlsProps {
   player: TitlePlayer;
-  isVisible: boolean;
+  focus: ControlFocus;
+  /** The view of the scrubber, once it is there. */
+  scrubber: FocusTarget;
 }
 
 /** Everything with which the viewer steers the title, over the lower part of the picture. */
-export function PlayerControls({ player, isVisible }: PlayerControlsProps) {
+export const PlayerControls = memo(function PlayerControls(props: PlayerControlsProps) {
+  const { player, focus, scrubber } = props;
   const theme = useTheme();
-  const focus = useControlFocus(player, isVisible);
   const menu = usePlayerState(player, (each) => each.menu());
   const { chrome, transport } = playerGeometry(theme);
   return (
@@ -42,12 +46,12 @@ export function PlayerControls({ player, isVisible }: PlayerControlsProps) {
         testID="tv-player-transport"
         style={[LEFT_TO_RIGHT, styles.row, { gap: transport.gap }]}
       >
-        <TransportRow player={player} above={focus.node("scrubber")} focus={focus} />
+        <TransportRow player={player} above={scrubber} focus={focus} />
       </FocusZone>
       <TrackRows player={player} menu={menu} focus={focus} />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   chrome: { position: "absolute", bottom: 0, start: 0, end: 0 },

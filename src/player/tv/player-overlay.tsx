@@ -3,6 +3,7 @@ import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { InfoBand } from "./info-band";
 import { PlayerControls } from "./player-controls";
 import type { TitlePlayer } from "./title-player";
+import { useControlFocus } from "./use-control-focus";
 import { usePlayerState } from "./use-player-state";
 import { WakeView } from "./wake-view";
 
@@ -15,13 +16,14 @@ interface PlayerOverlayProps {
 export function PlayerOverlay({ player, descriptor }: PlayerOverlayProps) {
   const isVisible = usePlayerState(player, (each) => each.isOverlayVisible());
   const canSkipAd = usePlayerState(player, (each) => each.canSkipAd());
+  const focus = useControlFocus(player, isVisible);
   const { title, seasonNumber, episodeNumber } = descriptor;
   return (
     <>
       {!isVisible && !canSkipAd && <WakeView />}
       <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, !isVisible && styles.hidden]}>
         <InfoBand title={title} seasonNumber={seasonNumber} episodeNumber={episodeNumber} />
-        <PlayerControls player={player} isVisible={isVisible} />
+        <PlayerControls player={player} focus={focus} scrubber={focus.node("scrubber")} />
       </View>
     </>
   );
