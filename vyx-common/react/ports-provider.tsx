@@ -3,9 +3,7 @@ import { createAvailability } from "../models/availability";
 import { createAppCache } from "../models/cache";
 import { createPendingIntentStore, type PendingIntentStore } from "../models/navigation";
 import type { HostPorts, Ports } from "../models/ports";
-
 import { createStartupTracker } from "../models/startup";
-
 import { useRequired } from "./use-required";
 
 /** The host's ports with what the library makes where they lack it. */
