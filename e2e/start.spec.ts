@@ -91,6 +91,16 @@ test("what an earlier run left broken counts as nothing", async ({ tv }) => {
   await expect(tv.byId("tv-tabs")).toBeVisible();
 });
 
+test("a start prints nothing but what the application itself reports", async ({ phone, tv }) => {
+  const said: string[] = [];
+  phone.page.on("console", (message) => void said.push(message.text()));
+  await tv.open();
+  await expect(tv.byId("tv-tabs")).toBeVisible();
+  await phone.open();
+  await expect(phone.byId("home-modern")).toBeVisible();
+  expect(said.filter((text) => !/^\[(telemetry|analytics):/.test(text))).toEqual([]);
+});
+
 test("a build without an environment stays on its splash and says why", async ({ tv }) => {
   const said: string[] = [];
   tv.page.on("console", (message) => void said.push(message.text()));

@@ -11,6 +11,7 @@ import { FocusZone } from "../tv/focus-zone";
 import { isRtl, layoutDirection } from "../tv/reading-direction";
 import { useRemoteAction } from "../tv/use-remote-action";
 import { BrandMark } from "../ui/brand-mark";
+import { HIDDEN_FROM_READERS } from "../ui/hidden";
 import { useTheme } from "../ui/theme";
 import { tokens } from "../ui/tokens";
 import { fontFor } from "../ui/type-style";
@@ -57,6 +58,7 @@ function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
       <BrandMark size={layout.logo} label={name} />
       {open && (
         <Text
+          {...HIDDEN_FROM_READERS}
           numberOfLines={1}
           testID="tv-side-nav-wordmark"
           style={[size, { fontFamily: fontFor(locale, 500) }]}

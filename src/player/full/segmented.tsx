@@ -9,6 +9,8 @@ import { typeStyle } from "../../ui/type-style";
 const { radius } = tokens;
 
 interface SegmentedProps<Value extends string> {
+  /** What is chosen here, for screen readers. */
+  label: string;
   options: readonly { value: Value; label: string }[];
   value: Value;
   onChange: (value: Value) => void;
@@ -16,11 +18,17 @@ interface SegmentedProps<Value extends string> {
 }
 
 /** A few choices side by side. */
-export function Segmented<Value extends string>({ options, value, onChange, testID }: SegmentedProps<Value>) {
+export function Segmented<Value extends string>(props: SegmentedProps<Value>) {
+  const { label, options, value, onChange, testID } = props;
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
-    <View accessibilityRole="radiogroup" testID={testID} style={[styles.row, { borderColor: c.line }]}>
+    <View
+      accessibilityRole="radiogroup"
+      accessibilityLabel={label}
+      testID={testID}
+      style={[styles.row, { borderColor: c.line }]}
+    >
       {options.map((option) => {
         const checked = option.value === value;
         return (

@@ -97,6 +97,7 @@ export function TracksSheet({ player, tracks }: { player: StreamPlayer; tracks?:
       <TrackColumns player={player} tracks={tracks} />
       <SheetHeading>{t("player.subtitleSize")}</SheetHeading>
       <Segmented
+        label={t("player.subtitleSize")}
         options={SUBTITLE_SIZES.map((value) => ({ value, label: t(SIZE_KEYS[value]) }))}
         value={subtitleSize}
         onChange={player.setSubtitleSize}

@@ -88,7 +88,11 @@ export function SeasonSheet({ visible, seasons, selected, onPick, onClose }: Sea
             <Icon name="close" color={c.ink} />
           </PressArea>
         </View>
-        <ScrollView accessibilityRole="radiogroup" style={[styles.list, { maxHeight: height * LIST_SHARE }]}>
+        <ScrollView
+          accessibilityRole="radiogroup"
+          accessibilityLabel={t("title.chooseSeason")}
+          style={[styles.list, { maxHeight: height * LIST_SHARE }]}
+        >
           {seasons.map((season) => (
             <SeasonOption
               key={season.id}
