@@ -43,6 +43,8 @@ const extra = {
   },
 };
 
+const GROUND = "#151311";
+
 const config: ExpoConfig = {
   name: "Pandovira",
   slug: "pandovira-tv",
@@ -51,15 +53,23 @@ const config: ExpoConfig = {
   platforms: ["android", "web"],
   orientation: "default",
   userInterfaceStyle: "dark",
-  backgroundColor: "#151311",
-  android: { package: "com.vantrelmedia.pandovira", googleServicesFile },
+  backgroundColor: GROUND,
+  icon: "./assets/icon.png",
+  android: {
+    package: "com.vantrelmedia.pandovira",
+    adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
+    googleServicesFile,
+  },
   web: { bundler: "metro", output: "single" },
   plugins: [
-    ["@react-native-tvos/config-tv", { isTV: true }],
+    ["@react-native-tvos/config-tv", { isTV: true, androidTVBanner: "./assets/tv-banner.png" }],
     "expo-font",
     // Keeps the session out of the device's backups.
     "expo-secure-store",
-    "expo-splash-screen",
+    [
+      "expo-splash-screen",
+      { backgroundColor: GROUND, image: "./assets/icon-foreground.png", imageWidth: 200 },
+    ],
     ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
   ],
   extra,
