@@ -52,7 +52,6 @@ const config: ExpoConfig = {
   scheme: "pandovira",
   platforms: ["android", "web"],
   orientation: "default",
-  userInterfaceStyle: "dark",
   backgroundColor: GROUND,
   icon: "./assets/icon.png",
   android: {
