@@ -37,6 +37,8 @@ export function SideSheet(props: SideSheetProps) {
   return (
     <View style={styles.cover}>
       <Pressable
+        // A remote would never get past something as large as the screen.
+        focusable={false}
         accessibilityRole="button"
         accessibilityLabel={t("player.done")}
         onPress={onClose}

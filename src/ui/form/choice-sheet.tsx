@@ -36,6 +36,7 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
     <PressArea
       accessibilityRole="radio"
       accessibilityState={{ selected }}
+      hasTVPreferredFocus={selected}
       onPress={onPress}
       testID={`choice-${choice.value}`}
       style={({ pressed }) => [styles.choice, { backgroundColor: pressed ? c.cardHover : "transparent" }]}
@@ -58,6 +59,8 @@ export function ChoiceSheet({ visible, title, choices, selected, onPick, onClose
   return (
     <Modal transparent animationType="slide" visible={visible} onRequestClose={onClose}>
       <Pressable
+        // A remote would never get past something as large as the screen.
+        focusable={false}
         accessibilityLabel={title}
         onPress={onClose}
         style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { focusedTestID, pressKey } from "../../../toolkit-web/testing";
 import { byTestID, draw, tap } from "../testing";
 import { SelectField } from "./select-field";
 
@@ -32,5 +33,23 @@ test("every pick is reported and closes the list", async () => {
   await tap("choice-AE");
   expect(onChange).toHaveBeenCalledWith("AE");
   expect(border()).toBe("1px");
+  await unmount();
+});
+
+test("a remote finds itself on the choice made so far", async () => {
+  const field = (
+    <SelectField
+      label="Country"
+      placeholder=""
+      value="EG"
+      choices={CHOICES}
+      onChange={() => {}}
+      testID="country"
+    />
+  );
+  const { unmount } = await draw(field, "en", "tv");
+  await pressKey("ArrowDown");
+  await pressKey("Enter");
+  expect(focusedTestID()).toBe("choice-EG");
   await unmount();
 });
