@@ -1,6 +1,8 @@
 import { useState } from "react";
+import { View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
+import { AuthScreen } from "../../ui/form/auth-screen";
 import { Banner } from "../../ui/form/banner";
 import { Checkbox } from "../../ui/form/checkbox";
 import { Emphasis } from "../../ui/form/emphasis";
@@ -23,6 +25,25 @@ import { Row, Section } from "./phone-section";
 
 const ADDRESS = "name@example.com";
 const PIN_CELLS = { cellSize: 56, digit: { size: 28, line: 32 }, gap: 12 };
+
+export function FormPages() {
+  const { t } = useI18n();
+  const nothing = () => {};
+  return (
+    <Section name="AuthScreen" wide>
+      <View style={{ height: 180 }}>
+        <AuthScreen start>
+          <Heading title={t("signin.title")} />
+        </AuthScreen>
+      </View>
+      <View style={{ height: 180 }}>
+        <AuthScreen onBack={nothing} onClose={nothing}>
+          <Heading center title={t("signin.title")} body={t("firstProfile.lede")} />
+        </AuthScreen>
+      </View>
+    </Section>
+  );
+}
 
 export function FormParts() {
   const { t } = useI18n();

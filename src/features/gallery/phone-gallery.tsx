@@ -2,7 +2,7 @@ import { ScrollView } from "react-native";
 import { useTheme } from "../../ui/theme";
 import { Buttons, SmallParts } from "./phone-buttons";
 import { Cards, Reveal } from "./phone-cards";
-import { Choices, Fields, FormParts } from "./phone-forms";
+import { Choices, Fields, FormPages, FormParts } from "./phone-forms";
 import { Notices, Toasts } from "./phone-notices";
 
 /** Every control of the phone layouts in its states, for those who work on them. */
@@ -14,6 +14,7 @@ export function PhoneGallery() {
       <SmallParts />
       <Cards />
       <Notices />
+      <FormPages />
       <FormParts />
       <Fields />
       <Choices />
