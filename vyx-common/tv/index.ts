@@ -11,6 +11,7 @@ export * from "./player-track-menu";
 export * from "./reading-direction";
 export * from "./remote-action";
 export * from "./remote-dispatcher";
+export * from "./safe-frame";
 export * from "./stream-grants";
 export * from "./title-focus";
 export * from "./title-layout";
