@@ -5,5 +5,7 @@ declare module "react-native-web" {
   export function unstable_createElement(
     tag: string,
     props: Readonly<Record<string, unknown>>,
+    options?: { writingDirection: "ltr" | "rtl" },
   ): import("react").ReactElement;
+  export function useLocaleContext(): { direction: "ltr" | "rtl" };
 }
