@@ -55,3 +55,18 @@ const NO_LIFT: ViewStyle = {};
 
 /** For a layer outside the one that clips: a shadow there would be cut off. */
 export const focusLift = (focused: boolean): ViewStyle => (focused ? LIFT : NO_LIFT);
+
+/** The box of the ring around an element with this corner radius. */
+export function focusRingBox(radius?: number, kind: "button" | "avatar" = "button"): ViewStyle {
+  const { width, offset, avatarOffset } = FOCUS_RING;
+  const outside = width + (kind === "avatar" ? avatarOffset : offset);
+  return {
+    position: "absolute",
+    top: -outside,
+    left: -outside,
+    right: -outside,
+    bottom: -outside,
+    borderWidth: width,
+    borderRadius: radius === undefined ? 0 : radius + outside,
+  };
+}

@@ -1,9 +1,8 @@
 import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
-import { focusLift, focusLook } from "../../tv/focus-look";
+import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
-import { FocusRing } from "../../tv/focus-ring";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { useNoted } from "../../tv/noted";
 import { HIDDEN_FROM_READERS } from "../hidden";
@@ -87,7 +86,7 @@ export function CardShell({
         <PressScale pressed={pressed}>
           <View pointerEvents="none" style={[styles.layer, focused && styles.lift]} />
           <View style={[styles.layer, styles.clip, focused && styles.hover]}>{children}</View>
-          <FocusRing focused={focused} radius={tokens.radius.lg} />
+          <View pointerEvents="none" style={[styles.ring, focused && styles.lit]} />
         </PressScale>
       </Pressable>
       <View
@@ -110,6 +109,9 @@ const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.lg },
   lift: focusLift(true),
   clip: { overflow: "hidden", backgroundColor: tokens.color.surface },
+  // Always there: a view that comes and goes with focus costs more than one that changes colour.
+  ring: { ...focusRingBox(tokens.radius.lg), borderColor: "transparent" },
+  lit: { borderColor: TV_FOCUS_PALETTE.focus },
   hover: { backgroundColor: tokens.color.cardHover },
   unseen: { opacity: 0 },
 });

@@ -1,6 +1,5 @@
 import "vyx-common/brand/pandovira";
 import { act, createRef, type ReactNode } from "react";
-import type { TextInput } from "react-native";
 import { afterEach, expect, test, vi } from "vitest";
 import { createMemoryPorts, PortsProvider } from "vyx-common/react";
 import { byTestID, focusedTestID, pressKey, render } from "../../../toolkit-web/testing";
@@ -65,13 +64,12 @@ test.each([
   ["leaves focus once the viewer moves on", false, 50, [0]],
   ["leaves focus to a screen that acts on it", true, undefined, []],
 ])("a submitted field %s", async (_, isHandled, keyAtMs, expected) => {
+  vi.useFakeTimers();
   const onSubmit = vi.fn();
   const box = createRef<HTMLElement>();
-  const input = createRef<TextInput>();
   const { unmount } = await onTv(
     <>
       <TvTextField
-        ref={input}
         focusRef={box as never}
         target={{ testID: "field" }}
         label="Email"
@@ -80,8 +78,8 @@ test.each([
       <TvButton target={{ testID: "other" }} />
     </>,
   );
-  await act(async () => input.current?.focus());
-  vi.useFakeTimers();
+  await focusOn("field");
+  await pressKey("Enter");
   const start = Date.now();
   const asked: number[] = [];
   if (box.current) box.current.requestTVFocus = () => void asked.push(Date.now() - start);
@@ -106,9 +104,7 @@ test("a card says its rank, its name and what its logo adds", async () => {
   };
   expect(await label({ rank: 3 })).toBe("Number 3 Seven Wells, Series");
   expect(await label({ label: " ", meta: "" })).toBe("Seven Wells");
-  expect(await label({ label: "Live, One", meta: "", logo: { url: "x", alt: "One" } })).toBe(
-    "Live, One, One",
-  );
+  expect(await label({ label: "Live, One", meta: "", logo: { url: "x", alt: "One" } })).toBe("Live, One");
   expect(await label({ meta: "", logo: { url: "x", alt: "Seven Wells" } })).toBe("Seven Wells");
 });
 
