@@ -46,6 +46,7 @@ function faultOf({ role, name }: Spoken, locale: Locale): string | null {
 }
 
 async function expectNamed({ page }: Application, locale: Locale) {
+  await expect(page.locator("html")).toHaveAttribute("lang", locale);
   const spoken = await spokenOn(page);
   expect(spoken.filter(({ role }) => CONTROLS.has(role)).length).toBeGreaterThan(3);
   expect(spoken.map((each) => faultOf(each, locale)).filter(Boolean)).toEqual([]);

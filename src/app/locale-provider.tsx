@@ -2,6 +2,7 @@ import { type ReactNode, useLayoutEffect } from "react";
 import type { Locale } from "vyx-common/brand";
 import { brand } from "vyx-common/brand/pandovira";
 import { I18nProvider, type I18nState, useI18n as useLibraryI18n } from "vyx-common/react";
+import { tellScreenLanguage } from "../platform/screen-language";
 import { chooseLocale, MESSAGES, setCurrentLocale } from "./locale";
 
 export interface AppI18n extends Pick<I18nState, "locale" | "dir" | "t"> {
@@ -31,7 +32,10 @@ export const useT = () => useI18n().t;
 
 function ActiveLocale() {
   const { locale } = useLibraryI18n();
-  useLayoutEffect(() => setCurrentLocale(locale), [locale]);
+  useLayoutEffect(() => {
+    setCurrentLocale(locale);
+    tellScreenLanguage(locale);
+  }, [locale]);
   return null;
 }
 
