@@ -1,20 +1,28 @@
-import { useEffect, useState } from "react";
+import { useSyncExternalStore } from "react";
 import { AccessibilityInfo } from "react-native";
 
 export const isMotionReduced = (): Promise<boolean> => AccessibilityInfo.isReduceMotionEnabled();
 
-export function onMotionReduced(listener: (reduced: boolean) => void): () => void {
-  const subscription = AccessibilityInfo.addEventListener("reduceMotionChanged", listener);
-  return () => subscription.remove();
+// Every card follows the setting, so they share one question to the device.
+const followers = new Set<() => void>();
+let isAsked = false;
+let reduced = false;
+
+function note(next: boolean) {
+  if (next === reduced) return;
+  reduced = next;
+  for (const follower of [...followers]) follower();
+}
+
+function follow(follower: () => void) {
+  if (!isAsked) {
+    isAsked = true;
+    AccessibilityInfo.addEventListener("reduceMotionChanged", note);
+    isMotionReduced().then(note, () => {});
+  }
+  followers.add(follower);
+  return () => void followers.delete(follower);
 }
 
 /** False until the device has answered. */
-export function useReducedMotion(): boolean {
-  const [reduced, setReduced] = useState(false);
-  useEffect(() => {
-    const unsubscribe = onMotionReduced(setReduced);
-    isMotionReduced().then(setReduced, () => {});
-    return unsubscribe;
-  }, []);
-  return reduced;
-}
+export const useReducedMotion = (): boolean => useSyncExternalStore(follow, () => reduced);
