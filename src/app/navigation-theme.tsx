@@ -1,6 +1,7 @@
 import { NavigationContainer, type Theme, useNavigationContainerRef } from "@react-navigation/native";
 import { useEffect, useMemo } from "react";
 import { AppState } from "react-native";
+import { ConsentPrompt } from "../features/privacy/consent-prompt";
 import { linking } from "../nav/linking";
 import { RootStack } from "../nav/root-stack";
 import { screenTransition } from "../nav/screen-transition";
@@ -58,18 +59,20 @@ export function NavigationTheme() {
     return () => subscription.remove();
   }, []);
 
-  // The consent prompt goes beside the record, with the container as its `navigation`.
   return (
-    <TvFocusRecord>
-      <NavigationContainer
-        ref={container}
-        linking={linking}
-        theme={theme}
-        documentTitle={{ enabled: false }}
-        onStateChange={screenTransition}
-      >
-        <RootStack />
-      </NavigationContainer>
-    </TvFocusRecord>
+    <>
+      <TvFocusRecord>
+        <NavigationContainer
+          ref={container}
+          linking={linking}
+          theme={theme}
+          documentTitle={{ enabled: false }}
+          onStateChange={screenTransition}
+        >
+          <RootStack />
+        </NavigationContainer>
+      </TvFocusRecord>
+      <ConsentPrompt navigation={container} />
+    </>
   );
 }
