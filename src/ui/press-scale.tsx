@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet } from "react-native";
-import { useReducedMotion } from "../platform/reduced-motion";
+import { isMotionReduced } from "../platform/reduced-motion";
 import { settling } from "./motion";
 import { SIZES } from "./sizes";
 import { tokens } from "./tokens";
@@ -12,22 +12,21 @@ interface PressScaleProps {
 
 /** Fills its parent and shrinks a little while it is pressed. */
 export function PressScale({ pressed, children }: PressScaleProps) {
-  const reduced = useReducedMotion();
   const [scale] = useState(() => new Animated.Value(1));
   const target = useRef(1);
 
   useEffect(() => {
     const toValue = pressed ? SIZES.pressScale : 1;
-    // Most cards are drawn and never pressed: they need no animation.
+    // Most cards are drawn and never pressed: they need no animation, nor to know whether motion is welcome.
     if (target.current === toValue) return;
     target.current = toValue;
-    if (reduced) {
-      scale.setValue(toValue);
-      return;
-    }
-    const motion = settling(tokens.motion.duration.fast, false);
-    Animated.timing(scale, { toValue, useNativeDriver: true, ...motion }).start();
-  }, [pressed, reduced, scale]);
+    const move = (reduced: boolean) => {
+      if (reduced) return scale.setValue(toValue);
+      const motion = settling(tokens.motion.duration.fast, false);
+      Animated.timing(scale, { toValue, useNativeDriver: true, ...motion }).start();
+    };
+    isMotionReduced().then(move, () => move(true));
+  }, [pressed, scale]);
 
   return (
     <Animated.View

@@ -4,17 +4,21 @@ export interface CardWindow {
   to: number;
 }
 
-/** A held key covers this many cards at once, and their views must be there by then. */
-const AHEAD = 4;
+/** Cards come and go this many at a time. A held key covers as many at once. */
+const STRIDE = 4;
 
 export const cardsShown = (trackWidth: number, step: number): number => Math.ceil(trackWidth / step);
 
+/** The column to mount cards around: the same for some neighbours, so that not every move mounts one. */
+export const windowCentre = (col: number): number => col - (col % STRIDE);
+
 /**
- * What is mounted around the column that had focus last: all that can show with it, whichever end of the track it
- * stands at, and what the next press can reach. A rail that never had focus mounts what shows.
+ * What is mounted around the column that had focus last: what shows with it and what the next presses lead to. A rail
+ * that never had focus mounts what shows.
  */
 export function mountedCards(centre: number | null, count: number, shown: number): CardWindow {
   if (centre === null) return { from: 0, to: Math.min(count, shown) };
-  const reach = shown + AHEAD;
-  return { from: Math.max(0, centre - reach), to: Math.min(count, centre + reach) };
+  // The focused card stands at the start of the track, but for the last ones.
+  const first = Math.min(windowCentre(centre), count - shown);
+  return { from: Math.max(0, first - STRIDE), to: Math.min(count, first + shown + 2 * STRIDE) };
 }

@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
 import { tvCardSize } from "../../tv/home/card-size";
-import { cardsShown, mountedCards } from "../../tv/home/card-window";
+import { cardsShown, mountedCards, windowCentre } from "../../tv/home/card-window";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -47,7 +47,7 @@ interface TvRailCardsProps {
 export function TvRailCards({ items, shape, bind }: TvRailCardsProps) {
   const theme = useTheme();
   const [centre, setCentre] = useState<number | null>(null);
-  const onColumn = useCallback((col: number) => startTransition(() => setCentre(col)), []);
+  const onColumn = useCallback((col: number) => startTransition(() => setCentre(windowCentre(col))), []);
 
   const step = tvCardSize(shape, theme).width + GAP;
   const { from, to } = mountedCards(centre, items.length, cardsShown(theme.width, step));
