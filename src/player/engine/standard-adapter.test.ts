@@ -55,7 +55,13 @@ it("stays where the viewer was until a stream that is loaded again is back there
   reach(50.2);
   engine.seek(10);
   reach(10);
-  expect(heard).toEqual(["time 50", "time 50", "time 50", "time 49.9", "time 50.2", "time 10"]);
+  expect(heard.splice(0)).toEqual(["time 50", "time 50", "time 50", "time 49.9", "time 50.2", "time 10"]);
+
+  await engine.load({ ...FILM, startSec: 50 });
+  reach(0);
+  // Nothing was heard of it for a while.
+  reach(55);
+  expect(heard).toEqual(["time 50", "time 50", "time 55"]);
 });
 
 it("tells an unwanted pause only once it has lasted", async () => {

@@ -1,6 +1,6 @@
 import type { EngineSource } from "vyx-common/models/playback";
 
-/** A stream that was loaded again counts as back in place when it reports a position this near to it. */
+/** A stream that was loaded again counts as back in place when it reports a position this little before it. */
 const BACK_IN_PLACE_SEC = 2;
 
 /** Turns the player's time into positions in the stream, and back. */
@@ -22,7 +22,7 @@ export function createStreamClock() {
     position(playerSec: number): number {
       if (playerSec > 0) origin ??= playerSec;
       const position = origin === undefined ? 0 : playerSec - origin;
-      if (awaited !== undefined && Math.abs(position - awaited) > BACK_IN_PLACE_SEC) return awaited;
+      if (awaited !== undefined && position < awaited - BACK_IN_PLACE_SEC) return awaited;
       awaited = undefined;
       return live ? position : Math.max(0, position);
     },

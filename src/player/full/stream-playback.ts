@@ -137,7 +137,7 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
   }
 
   async function play() {
-    change({ hasEnded: false });
+    if (state.hasEnded) goTo(0);
     step({ type: "want", play: true });
     try {
       await engine?.play();
@@ -222,6 +222,7 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
     if (guard.ended({ seeking, contentSec: contentSec() }) === "replay") return;
     step({ type: "settle" });
     step(PAUSED);
+    step({ type: "playing", playing: false });
     options.onEnded();
     change({ hasEnded: true });
   }
@@ -317,7 +318,8 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       if (!vod || !engine || !canSeek(state.busy) || ads?.inBreak()) return false;
       const toSec = clampSeek(toContentSec, durationSec());
       startSec = Math.min(startSec, toSec);
-      goTo(road.seek(ads ? ads.seek(contentSec(), toSec) : toSec));
+      const streamSec = road.seek(ads ? ads.seek(contentSec(), toSec) : toSec);
+      if (!road.isHeld()) goTo(streamSec);
       return true;
     },
     startOver() {

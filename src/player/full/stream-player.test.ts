@@ -170,11 +170,14 @@ it("plays a break that must be seen before it goes on to where the viewer wants"
     slate: false,
   };
   const ads = { ...NO_ADS, mode: "ssai" as const, breaks: [adBreak] };
-  const { player, runTo, state } = await play(film({ ads }));
+  const { player, runTo, state, engine } = await play(film({ ads }));
   runTo(100);
-  player.seekTo(900);
+  player.seekTo(1200);
   expect([state.position, player.view().ad]).toEqual([600, expect.objectContaining({ breakId: "mid" })]);
   runTo(629);
+  const seek = vi.spyOn(engine, "seek");
+  player.seekTo(900);
+  expect(seek).not.toHaveBeenCalled();
   runTo(630);
   expect([state.position, player.view().positionSec]).toEqual([930, 900]);
   player.seekTo(590);
@@ -249,6 +252,15 @@ it.each([
   expect(player.next?.state().card.phase).toBe(phase);
   timers.advance(60_000);
   expect([heard.onNext.mock.calls.length, heard.onFailure.mock.calls.length]).toEqual([moves, 0]);
+});
+
+it("plays an episode again from its beginning once it is over", async () => {
+  const { player, runTo, timers, state, emitEnded } = await play(film({ next }), { autoplay: () => false });
+  timers.advance(5000);
+  runTo(FILM_SEC);
+  emitEnded();
+  player.togglePlay();
+  expect([state.position, state.playing, player.next?.state().card.phase]).toEqual([0, true, "off"]);
 });
 
 it("pauses for good while it asks whether somebody still watches, and goes on when they say so", async () => {

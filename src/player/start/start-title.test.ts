@@ -66,6 +66,8 @@ it("goes on where the viewer was when the service hasn't heard of it yet", async
   expect((await startTitle("film", true)).resumeSec).toBe(10);
   world.outbox = [{ ...change, positionSec: 900 }];
   expect((await startTitle("film", true)).resumeSec).toBe(900);
+  world.outbox = [{ ...change, op: "remove" }];
+  expect((await startTitle("film", true)).resumeSec).toBe(0);
   world.outbox = [{ ...change, positionSec: 900, state: "conflict" }];
   expect((await startTitle("film", true)).resumeSec).toBe(10);
 });

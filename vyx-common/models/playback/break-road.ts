@@ -53,7 +53,7 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
     seek: (contentSec: number): number => seekStream(streamTime(breaks, contentSec)),
     /** The same for a place in the stream. */
     seekStream,
-    /** A seek goes on after the ads that are on now. */
+    /** A seek goes on after the ads that are on now, and nothing else has to happen for it. */
     isHeld: () => plannedSec !== undefined && breakAt(breaks, streamSec)?.breakId === gateId,
     /** Leaves the break that is on. */
     skip(): Detour | undefined {

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { createFakePlayerEngine, createFakeTimers, type FakePlayerEngine } from "../memory-ports";
 import { ApiError } from "../service";
 import {
@@ -197,10 +197,13 @@ describe("breaks in the stream", () => {
   it("play before a seek across them goes on, and only once", async () => {
     const { model, fake, watch, land, shown } = setUp(withBreaks(false));
     await watch(100);
-    model.seekTo(700);
+    model.seekTo(900);
     expect(fake().state.position).toBe(300);
     land(300);
     expect(shown("ad")).toMatchObject([{ ad: 1, count: 2 }]);
+    const seek = vi.spyOn(fake().engine, "seek");
+    model.seekTo(700);
+    expect(seek).not.toHaveBeenCalled();
     fake().emitEngineTime(359.9);
     fake().emitEngineTime(360);
     expect(fake().state.position).toBe(760);

@@ -153,8 +153,10 @@ export function createPlayingStream(options: PlayingStreamOptions) {
     lastSeek = { toSec, at: timers.now() };
     const cueSec = ads?.seekThrough(road.contentSec(), toSec);
     heldSec = cueSec === undefined ? undefined : toSec;
+    const streamSec = road.seek(cueSec ?? toSec);
+    if (road.isHeld()) return;
     serverAds.left();
-    goTo({ toSec: road.seek(cueSec ?? toSec), sought: true });
+    goTo({ toSec: streamSec, sought: true });
   }
 
   function settleInBreak() {
