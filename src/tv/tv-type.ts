@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { StyleSheet } from "react-native";
 import { useI18n } from "../app/locale-provider";
 import { useTheme } from "../ui/theme";
 import type { TypeRole } from "../ui/tokens";
@@ -56,16 +56,29 @@ export interface TvType {
   size(fontSize: number, lineHeight: number, weight?: number): TvTypeStyle;
 }
 
-/** TV text in the language and the window of now. */
+function createTvType(locale: string, width: number): TvType {
+  const window = { width };
+  const styles = new Map<string, TypeStyle>();
+  return {
+    scale: tvScale(window),
+    type(role, weight) {
+      const key = `${role} ${weight}`;
+      const style = styles.get(key) ?? StyleSheet.create({ text: tvType(locale, role, window, weight) }).text;
+      styles.set(key, style);
+      return style;
+    },
+    size: (fontSize, lineHeight, weight) => tvTypeSize(locale, fontSize, lineHeight, window, weight),
+  };
+}
+
+let shared: { locale: string; width: number; tvType: TvType } | undefined;
+
+/** TV text in the language and the window of now. All controls share its styles. */
 export function useTvType(): TvType {
   const { locale } = useI18n();
   const { width } = useTheme();
-  return useMemo(() => {
-    const window = { width };
-    return {
-      scale: tvScale(window),
-      type: (role, weight) => tvType(locale, role, window, weight),
-      size: (fontSize, lineHeight, weight) => tvTypeSize(locale, fontSize, lineHeight, window, weight),
-    };
-  }, [locale, width]);
+  if (shared?.locale !== locale || shared.width !== width) {
+    shared = { locale, width, tvType: createTvType(locale, width) };
+  }
+  return shared.tvType;
 }
