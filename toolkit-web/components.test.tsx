@@ -155,6 +155,16 @@ test("accessibility states are the browser's own", async () => {
   expect(byTestID("tab")?.getAttribute("aria-selected")).toBe("true");
 });
 
+test("a view that is read as one has its label where a page would read what is inside", async () => {
+  await show(
+    <View accessible accessibilityLabel="Rated 13+" testID="rating">
+      <View accessible accessibilityRole="header" accessibilityLabel="Films" testID="heading" />
+    </View>,
+  );
+  const roles = ["rating", "heading"].map((testID) => byTestID(testID)?.getAttribute("role"));
+  expect(roles).toEqual(["img", "heading"]);
+});
+
 test("start is where the reading direction of the surroundings begins", async () => {
   const mark = (testID: string) => <View testID={testID} style={{ start: 5 }} />;
   await show(
