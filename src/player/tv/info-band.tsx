@@ -1,6 +1,6 @@
-import { LinearGradient } from "expo-linear-gradient";
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import Svg, { Defs, LinearGradient, Rect, Stop } from "react-native-svg";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useI18n } from "../../app/locale-provider";
 import { useTvType } from "../../tv/tv-type";
@@ -8,6 +8,28 @@ import { useTheme } from "../../ui/theme";
 import { playerGeometry } from "./player-geometry";
 
 type InfoBandProps = Pick<PlaybackDescriptor, "title" | "seasonNumber" | "episodeNumber">;
+
+/** Scrims are the ground colour made translucent, and devices want a stop's opacity apart from its colour. */
+const alphaOf = (scrim: string) => Number(/[\d.]+(?=\)$)/.exec(scrim)?.[0]);
+
+/** A gradient that needn't be measured: it appears with a key press, which mustn't wait for it. */
+function Shade() {
+  const { c } = useTheme();
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <Svg width="100%" height="100%">
+        <Defs>
+          <LinearGradient id="tv-player-shade" x1="0" y1="0" x2="0" y2="1">
+            <Stop offset="0" stopColor={c.ground} stopOpacity={alphaOf(c.scrimStrong)} />
+            <Stop offset="0.7" stopColor={c.ground} stopOpacity={alphaOf(c.scrim)} />
+            <Stop offset="1" stopColor={c.ground} stopOpacity={0} />
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill="url(#tv-player-shade)" />
+      </Svg>
+    </View>
+  );
+}
 
 /** What is playing, over the top of the picture. */
 export const InfoBand = memo(function InfoBand(props: InfoBandProps) {
@@ -21,37 +43,39 @@ export const InfoBand = memo(function InfoBand(props: InfoBandProps) {
   const hasEpisode = s !== undefined && e !== undefined;
   if (!title && !hasEpisode) return null;
   return (
-    <View testID="tv-player-info" pointerEvents="none" style={styles.band}>
-      <LinearGradient
-        colors={[c.scrimStrong, c.scrim, "transparent"]}
-        locations={[0, 0.7, 1]}
-        style={{
+    <View
+      testID="tv-player-info"
+      pointerEvents="none"
+      style={[
+        styles.band,
+        {
           paddingTop: band.padTop,
           paddingHorizontal: band.padX,
           paddingBottom: band.padBottom,
           gap: band.gap,
-        }}
-      >
-        {title && (
-          <Text
-            accessibilityRole="header"
-            numberOfLines={1}
-            testID="tv-player-title"
-            style={[size(h1.size, h1.line, h1.weight), { color: c.onPlayer }]}
-          >
-            {title}
-          </Text>
-        )}
-        {hasEpisode && (
-          <Text
-            numberOfLines={1}
-            testID="tv-player-episode"
-            style={[size(episode.size, episode.line, episode.weight), { color: c.onPlayer }]}
-          >
-            {t("player.episodeLine", { s, e })}
-          </Text>
-        )}
-      </LinearGradient>
+        },
+      ]}
+    >
+      <Shade />
+      {title && (
+        <Text
+          accessibilityRole="header"
+          numberOfLines={1}
+          testID="tv-player-title"
+          style={[size(h1.size, h1.line, h1.weight), { color: c.onPlayer }]}
+        >
+          {title}
+        </Text>
+      )}
+      {hasEpisode && (
+        <Text
+          numberOfLines={1}
+          testID="tv-player-episode"
+          style={[size(episode.size, episode.line, episode.weight), { color: c.onPlayer }]}
+        >
+          {t("player.episodeLine", { s, e })}
+        </Text>
+      )}
     </View>
   );
 });
