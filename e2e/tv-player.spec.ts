@@ -109,19 +109,17 @@ test("goes on here after another screen had taken over", async ({ tv, service })
 });
 
 test("replaces a broken stream twice by itself, then asks the viewer", async ({ tv, service, page }) => {
+  const stream = "**/last-dhow/main.m3u8";
+  await page.route(stream, (route) => route.fulfill({ status: 404 }));
   await tv.open(`/play/${FILM}?startSec=900`);
-  await expectNear(tv, 900);
-  await page.route(/last-dhow/, (route) => route.fulfill({ status: 404 }));
-  await tv.press("playPause", "up", ...Array(12).fill("right"), "select");
-  await expect(tv.byId("tv-player-error")).toContainText("We can't play this right now. Try again.", {
-    timeout: 30_000,
-  });
+  await expect(tv.byId("tv-player-error")).toContainText("We can't play this right now. Try again.");
   expect(await starts(service)).toHaveLength(3);
-  await page.unroute(/last-dhow/);
+  await page.unroute(stream);
   await tv.press("select");
-  await expect.poll(() => positionOf(tv)).toBeGreaterThan(899);
-  const sessions = (await playback(service, "DELETE")).map(({ path }) => path);
-  expect(new Set(sessions).size).toBe(sessions.length);
+  await expectNear(tv, 900);
+  const ended = (await playback(service, "DELETE")).map(({ path }) => path);
+  expect(new Set(ended).size).toBe(3);
+  expect(ended).toHaveLength(3);
 });
 
 test("keeps the viewer's subtitles for the next title", async ({ tv, page }) => {
