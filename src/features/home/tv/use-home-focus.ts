@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from "react";
+import { startTransition, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { Dimensions } from "react-native";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
@@ -36,11 +36,15 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
     entryZones: rowsNeedEntry(),
   });
   const guard = createInitialFocus(remoteKeyCount);
+  let isReleased = false;
 
   function focused(target: HomeFocusTarget) {
     const layout = controller.layout();
     if (sameFocus(target, layout.initial)) guard.focused(focusKey(target));
-    if (guard.held) release();
+    if (guard.held && !isReleased) {
+      isReleased = true;
+      release();
+    }
     controller.focused(layout, target);
   }
 
@@ -68,10 +72,12 @@ export type HomeFocus = ReturnType<typeof createHomeFocus>;
 export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   const [firstView, setFirstView] = useState<FocusView | null>(null);
   const [released, setReleased] = useState(false);
-  const [home] = useState(() => createHomeFocus(setFirstView, () => setReleased(true)));
+  const [home] = useState(() =>
+    createHomeFocus(setFirstView, () => startTransition(() => setReleased(true))),
+  );
   const { controller, guard } = home;
 
-  useEffect(() => controller.sync(layout), [controller, layout]);
+  useLayoutEffect(() => controller.sync(layout), [controller, layout]);
 
   const firstKey = layout.initial && focusKey(layout.initial);
   useEffect(() => {
