@@ -1,5 +1,6 @@
 import { memo, useCallback, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
+import type { TextKey } from "vyx-common/brand";
 import { controlsBusy, splitTimecodes } from "vyx-common/tv";
 import { useT } from "../../app/locale-provider";
 import { focusLinks } from "../../tv/focus-links";
@@ -28,6 +29,37 @@ function previewOf({ seekBar }: TitlePlayer) {
   return preview === null ? undefined : splitTimecodes(preview).current;
 }
 
+interface LabelledTimeProps {
+  player: TitlePlayer;
+  testID: string;
+  label: TextKey;
+  timeOf: (player: TitlePlayer) => string | undefined;
+}
+
+/** Draws itself anew every second, and nothing around it. */
+const LabelledTime = memo(function LabelledTime({ player, testID, label, timeOf }: LabelledTimeProps) {
+  const t = useT();
+  const time = usePlayerState(player, timeOf);
+  return (
+    time && (
+      <Timecode testID={testID} accessibilityLabel={`${t(label)} ${time}`}>
+        {time}
+      </Timecode>
+    )
+  );
+});
+
+const Row = memo(function Row({ player, focused }: { player: TitlePlayer; focused: boolean }) {
+  const { gap } = playerGeometry(useTheme()).timecode;
+  return (
+    <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap }]}>
+      <LabelledTime player={player} testID="tv-player-time" label="player.elapsed" timeOf={timeOf} />
+      <ScrubberBar player={player} focused={focused} />
+      <LabelledTime player={player} testID="tv-player-duration" label="player.duration" timeOf={durationOf} />
+    </View>
+  );
+});
+
 interface ScrubberProps {
   player: TitlePlayer;
   focus: ControlFocus;
@@ -36,7 +68,7 @@ interface ScrubberProps {
 /** Where the viewer is in the title, and where they look for another place. */
 export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps) {
   const t = useT();
-  const { timecode, bar } = playerGeometry(useTheme());
+  const pad = playerGeometry(useTheme()).bar.height;
   const [view, setView] = useState<View | null>(null);
   const [focused, setFocused] = useState(false);
   const [attach, note] = useNoted(focus.ref("scrubber"));
@@ -47,9 +79,7 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
     },
     [attach],
   );
-  const time = usePlayerState(player, timeOf);
-  const duration = usePlayerState(player, durationOf);
-  const preview = usePlayerState(player, previewOf);
+  const text = usePlayerState(player, (each) => previewOf(each) ?? timeOf(each));
   const percent = usePlayerState(player, (each) => Math.round(thumbPercent(each)));
   const isBusy = usePlayerState(player, ({ controls }) => controlsBusy(controls()));
   return (
@@ -59,7 +89,7 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
       ref={keep}
       accessibilityRole="adjustable"
       accessibilityLabel={t("player.scrubber")}
-      accessibilityValue={{ min: 0, max: 100, now: percent, text: preview ?? time }}
+      accessibilityValue={{ min: 0, max: 100, now: percent, text }}
       accessibilityState={{ busy: isBusy }}
       onPress={player.pressScrubber}
       onFocus={() => {
@@ -72,19 +102,9 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
         player.leaveScrubber();
       }}
       // The ring keeps clear of the times, which stay in line with what is under them.
-      style={{ paddingHorizontal: bar.height, marginHorizontal: -bar.height }}
+      style={{ paddingHorizontal: pad, marginHorizontal: -pad }}
     >
-      <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap: timecode.gap }]}>
-        <Timecode testID="tv-player-time" accessibilityLabel={`${t("player.elapsed")} ${time}`}>
-          {time}
-        </Timecode>
-        <ScrubberBar player={player} focused={focused} />
-        {duration && (
-          <Timecode testID="tv-player-duration" accessibilityLabel={`${t("player.duration")} ${duration}`}>
-            {duration}
-          </Timecode>
-        )}
-      </View>
+      <Row player={player} focused={focused} />
       <FocusRing focused={focused} radius={tokens.radius.md} />
     </Pressable>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { Pressable, StyleSheet, type View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useT } from "../../app/locale-provider";
 import { requestFocusUntil } from "../../tv/focus-request";
 import { TV_SCREENS } from "../../tv/screens";
@@ -11,9 +11,11 @@ export function WakeView() {
   const hasFocus = useRef(false);
   useEffect(() => requestFocusUntil(view, () => hasFocus.current), []);
   return (
-    <Pressable
+    <View
       {...TV_SCREENS.TvPlayer.target("wake")}
       ref={view}
+      accessible
+      focusable
       accessibilityLabel={t("player.showControls")}
       onFocus={() => {
         hasFocus.current = true;
