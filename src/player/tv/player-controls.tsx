@@ -8,7 +8,7 @@ import { playerGeometry } from "./player-geometry";
 import { Scrubber } from "./scrubber";
 import type { TitlePlayer } from "./title-player";
 import { TrackRows } from "./track-rows";
-import { TransportRow } from "./transport-row";
+import { TransportButton } from "./transport-button";
 import type { ControlFocus } from "./use-control-focus";
 import { usePlayerState } from "./use-player-state";
 
@@ -46,7 +46,9 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
         testID="tv-player-transport"
         style={[LEFT_TO_RIGHT, styles.row, { gap: transport.gap }]}
       >
-        <TransportRow player={player} above={scrubber} focus={focus} />
+        {player.transport.map((id) => (
+          <TransportButton key={id} id={id} player={player} above={scrubber} focus={focus} />
+        ))}
       </FocusZone>
       <TrackRows player={player} menu={menu} focus={focus} />
     </View>

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from "react";
+import { startTransition, useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
 import type { Unsubscribe } from "vyx-common/models/ports";
 
 interface Source {
@@ -10,3 +10,17 @@ export const usePlayerState = <From extends Source, Value>(
   from: From,
   select: (from: From) => Value,
 ): Value => useSyncExternalStore(from.subscribe, () => select(from));
+
+/** The same for what nobody looks at: it is drawn once what a key should show is on the screen. */
+export function useLatePlayerState<From extends Source, Value>(
+  from: From,
+  select: (from: From) => Value,
+): Value {
+  const [value, setValue] = useState(() => select(from));
+  const follow = useEffectEvent(() => {
+    const next = select(from);
+    if (next !== value) startTransition(() => setValue(() => next));
+  });
+  useEffect(() => from.subscribe(follow), [from]);
+  return value;
+}
