@@ -1,7 +1,7 @@
 import type { AdState, PrerollCap } from "vyx-common/models/ads";
 import type { StreamGrant } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
-import type { ControlsState, PlayerNotice } from "vyx-common/tv";
+import { type ControlsState, initialControls, type PlayerNotice } from "vyx-common/tv";
 import type { AdRules } from "../ads/ad-rules";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 import type { DeviceAdState } from "../full/chrome-rules";
@@ -19,6 +19,14 @@ export interface TitlePlaybackState {
   hasPicture: boolean;
   exit: PlayerExit | null;
 }
+
+export const initialPlayback = (): TitlePlaybackState => ({
+  controls: initialControls(),
+  client: { ad: null, canSkip: false },
+  serverAd: null,
+  hasPicture: false,
+  exit: null,
+});
 
 export interface TitlePlaybackOptions {
   grant: StreamGrant;

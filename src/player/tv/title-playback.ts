@@ -19,7 +19,6 @@ import {
   controlsReady,
   enginePlaying,
   engineTime,
-  initialControls,
   interruptedStep,
   PLAYBACK_NOTICE,
   type PlayerNotice,
@@ -32,10 +31,11 @@ import {
 import { type ScreenCsai, startScreenCsai } from "../ads/screen-csai";
 import { createPlaybackTracking } from "../analytics/playback-tracking";
 import { trackedEngine } from "../analytics/tracked-engine";
-import type { DeviceAdState } from "../full/chrome-rules";
-import type { TitlePlaybackOptions, TitlePlaybackState } from "./title-playback-options";
-
-const NO_AD: DeviceAdState = { ad: null, canSkip: false };
+import {
+  initialPlayback,
+  type TitlePlaybackOptions,
+  type TitlePlaybackState,
+} from "./title-playback-options";
 
 /** Plays one stream of a title, from its load until its end. */
 export function createTitlePlayback(options: TitlePlaybackOptions) {
@@ -53,13 +53,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   let hasStarted = false;
   /** Nothing that the engine says counts any more. */
   let isOver = false;
-  let state: TitlePlaybackState = {
-    controls: initialControls(),
-    client: NO_AD,
-    serverAd: null,
-    hasPicture: false,
-    exit: null,
-  };
+  let state = initialPlayback();
 
   const guard = createScreenGuard({
     timers,

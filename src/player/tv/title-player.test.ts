@@ -116,6 +116,17 @@ it("answers the remote control", async () => {
   ]);
 });
 
+it("lets the viewer leave at once while the stream loads", async () => {
+  const { player, playback } = await setUp({
+    prepare({ engine }) {
+      engine.load = () => new Promise(() => {});
+    },
+  });
+  expect([player.key("playPause"), player.holdsScreen(), playback.state().exit]).toEqual([true, false, null]);
+  player.key("back");
+  expect(playback.state().exit).toEqual({ kind: "leave" });
+});
+
 it("returns to the control that had focus, and from the scrubber to the button under it", async () => {
   const { player } = await setUp();
   player.focused("startOver");

@@ -82,8 +82,11 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
 
   /** True when the key is used up. */
   function key(action: RemoteAction): boolean {
+    const isLoading = controls().phase === "loading";
     if (isClientAdOn && tvBreakKey(action) === "taken") return true;
-    if (isClientAdOn) return playback.step(remoteStep(controls(), "back", timers.now()));
+    if (isClientAdOn || (isLoading && action === "back")) {
+      return playback.step(remoteStep(controls(), "back", timers.now()));
+    }
     if (isOnScrubber && overlay.state().visible && bar.key(action, controls())) return true;
     const left = overlay.key(action, canSkipAd());
     return left === null || playback.step(remoteStep(controls(), left, timers.now()));
@@ -122,7 +125,7 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
     leaveScrubber,
     /** Something lies over the picture that is to go before the player does. */
     holdsScreen: () =>
-      overlay.state().visible && !isClientAdOn && !playback.state().exit && controls().phase !== "stopped",
+      overlay.state().visible && !isClientAdOn && !playback.state().exit && controls().phase === "ready",
     /** Takes away what lies over the picture, the newest first. */
     dismiss() {
       if (bar.state().preview === null) overlay.hide();
