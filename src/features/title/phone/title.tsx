@@ -96,10 +96,6 @@ function TitleOf({ titleId }: { titleId: string }) {
 
   const goHome = () => navigation.navigate("Tabs", { screen: "Home" });
   const goBack = () => (navigation.canGoBack() ? navigation.goBack() : goHome());
-  const pickSeason = (season: number) => {
-    setIsPicking(false);
-    title.choose(season);
-  };
 
   const heroHeight = modernHeroHeight(height, SIZES.modernHero);
   return (
@@ -146,7 +142,7 @@ function TitleOf({ titleId }: { titleId: string }) {
           visible={isPicking}
           seasons={page.seasons}
           selected={state.chosen}
-          onPick={pickSeason}
+          onPick={title.choose}
           onClose={() => setIsPicking(false)}
         />
       )}
