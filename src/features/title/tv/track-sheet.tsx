@@ -10,8 +10,8 @@ import { useTvType } from "../../../tv/tv-type";
 import { useRemoteAction } from "../../../tv/use-remote-action";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
+import { TrackChipRow } from "../../../ui/tv/track-chip-row";
 import { TvButton } from "../../../ui/tv/tv-button";
-import { TrackChipRow } from "../track-chip-row";
 import { createFirstFocus } from "./first-focus";
 import { nodeTarget } from "./node-target";
 

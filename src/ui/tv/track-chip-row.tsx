@@ -4,8 +4,8 @@ import type { TrackMenuChip } from "vyx-common/tv";
 import { playerGeometry } from "../../player/tv/player-geometry";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { tvTypeSize } from "../../tv/tv-type";
-import { HIDDEN_FROM_READERS } from "../../ui/hidden";
-import { useTheme } from "../../ui/theme";
+import { HIDDEN_FROM_READERS } from "../hidden";
+import { useTheme } from "../theme";
 import { TvTrackChip } from "./track-chip";
 
 interface TrackChipRowProps {

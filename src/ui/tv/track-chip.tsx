@@ -9,10 +9,10 @@ import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import type { TvWindow } from "../../tv/tv-size";
 import { tvTypeSize } from "../../tv/tv-type";
-import { GlassFill, useGlass } from "../../ui/glass";
-import { Icon } from "../../ui/icon";
-import { useTheme } from "../../ui/theme";
-import { controlLabel } from "../../ui/tv/spoken-label";
+import { GlassFill, useGlass } from "../glass";
+import { Icon } from "../icon";
+import { useTheme } from "../theme";
+import { controlLabel } from "./spoken-label";
 
 /** What a chip says: its track, and what the track is. */
 export function trackChipLabel(chip: TrackMenuChip, t: Translate): string {
