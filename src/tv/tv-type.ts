@@ -1,24 +1,12 @@
 import { StyleSheet } from "react-native";
 import { useI18n } from "../app/locale-provider";
+import { withReach } from "../ui/text-reach";
 import { useTheme } from "../ui/theme";
 import type { TypeRole } from "../ui/tokens";
 import { type TypeStyle, typeStyle } from "../ui/type-style";
 import { TV_MIN_BOARD_TYPE, type TvWindow, tvScale, tvSizeBox } from "./tv-size";
 
-/** How far Arabic letters may reach below the lines of the TV board. */
-const ARABIC_REACH_EM = 0.3;
-
-export interface TvTypeStyle extends TypeStyle {
-  paddingBottom?: number;
-  marginBottom?: number;
-}
-
-/** A text is cut off at its own edge, so Arabic gets an edge further down that takes no room in the layout. */
-function withReach(locale: string | undefined, style: TypeStyle): TvTypeStyle {
-  if (locale !== "ar") return style;
-  const reach = ARABIC_REACH_EM * style.fontSize;
-  return { ...style, paddingBottom: reach, marginBottom: -reach };
-}
+export type TvTypeStyle = ReturnType<typeof withReach<TypeStyle>>;
 
 /** A text style on the TV board, raised to the readable minimum. */
 export function tvType(

@@ -3,5 +3,4 @@ export * from "./app-cards";
 export * from "./app-target";
 export * from "./home-kind";
 export { modernHeroHeight } from "./phone/modern-hero-model";
-export { fittedTitle } from "./tv/fitted-title";
 export * from "./use-profile-policy";

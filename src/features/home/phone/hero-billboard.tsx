@@ -8,6 +8,7 @@ import { ArtPicture } from "../../../ui/art-picture";
 import { Badge } from "../../../ui/badge";
 import { Button, type ButtonProps } from "../../../ui/button";
 import { withAlpha } from "../../../ui/colour";
+import { phoneNameStyle } from "../../../ui/name-style";
 import { SIZES } from "../../../ui/sizes";
 import { ArtSkeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
@@ -15,8 +16,9 @@ import { tokens } from "../../../ui/tokens";
 import { typeStyle } from "../../../ui/type-style";
 import { Veil } from "../../../ui/veil";
 
-const { minHeight, titleSize, titleLine, titleSizeAr, titleLineAr } = SIZES.hero;
+const { minHeight } = SIZES.hero;
 const MAX_BADGES = 3;
+const TITLE_LINES = 3;
 
 interface HeroBillboardProps {
   hero: HomeHero;
@@ -55,13 +57,11 @@ export function HeroBillboard(props: HeroBillboardProps) {
   const { hero, onPrimary, onSecondary, onTitle } = props;
   const { testID = "hero-billboard", primaryTestID = "hero-primary" } = props;
   const { eyebrow, title, meta, badges, image, primary, secondary } = hero;
-  const { c } = useTheme();
+  const { c, width, gutter } = useTheme();
   const { locale } = useI18n();
   const isArabic = locale === "ar";
   const borderRadius = isArabic ? tokens.radius.lg : tokens.radius.xl;
-  const size = isArabic
-    ? { fontSize: titleSizeAr, lineHeight: titleLineAr }
-    : { fontSize: titleSize, lineHeight: titleLine };
+  const box = { width: width - 4 * gutter, lines: TITLE_LINES };
   return (
     <View testID={testID} style={[styles.card, { borderRadius, backgroundColor: c.surface }]}>
       {image && <HeroPicture image={image} />}
@@ -87,7 +87,10 @@ export function HeroBillboard(props: HeroBillboardProps) {
           onPress={onTitle}
           testID={`${testID}-title`}
         >
-          <Text numberOfLines={3} style={[typeStyle(locale, "display_md", 600), size, { color: c.ink }]}>
+          <Text
+            numberOfLines={TITLE_LINES}
+            style={[phoneNameStyle(title, SIZES.hero, box, locale), { color: c.ink }]}
+          >
             {title}
           </Text>
         </Pressable>

@@ -2,11 +2,13 @@ import { Image, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
 import { useArtImage } from "../../../app/artwork";
 import { useI18n } from "../../../app/locale-provider";
+import { phoneNameStyle } from "../../../ui/name-style";
 import { SIZES } from "../../../ui/sizes";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
 import { framingTransform } from "./modern-hero-model";
+
+const TITLE_LINES = 2;
 
 interface SlideImageProps {
   slide: HeroSlide;
@@ -37,10 +39,10 @@ export function SlideImage({ slide, width, height, first }: SlideImageProps) {
 
 /** The title as its makers write it, else in plain text. */
 export function Logo({ slide: { logo, card } }: { slide: HeroSlide }) {
-  const { c } = useTheme();
+  const { c, width, gutter } = useTheme();
   const { locale } = useI18n();
   const art = useArtImage(logo?.url);
-  const { logoWidth, logoHeight, titleSize, titleLine, titleSizeAr, titleLineAr } = SIZES.modernHero;
+  const { logoWidth, logoHeight } = SIZES.modernHero;
   if (art && !art.failed && !art.skeleton) {
     return (
       <Image
@@ -54,17 +56,13 @@ export function Logo({ slide: { logo, card } }: { slide: HeroSlide }) {
       />
     );
   }
-  const size =
-    locale === "ar"
-      ? { fontSize: titleSizeAr, lineHeight: titleLineAr }
-      : { fontSize: titleSize, lineHeight: titleLine };
+  const box = { width: width - 2 * gutter, lines: TITLE_LINES };
   return (
     <Text
-      numberOfLines={2}
+      numberOfLines={TITLE_LINES}
       testID="modern-hero-title"
       style={[
-        typeStyle(locale, "display_md", 600),
-        size,
+        phoneNameStyle(card.name, SIZES.modernHero, box, locale),
         styles.title,
         { color: c.ink, textShadowColor: c.scrimStrong },
       ]}

@@ -5,11 +5,9 @@ import { useI18n } from "../../../app/locale-provider";
 import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "../../../tv/home/hero-layout";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/badge";
+import { nameStyle } from "../../../ui/name-style";
 import { useTheme } from "../../../ui/theme";
 import { fontFor } from "../../../ui/type-style";
-import { fittedTitle } from "./fitted-title";
-
-const DESCENDER_EM = 0.15;
 
 interface HeroTextsProps {
   hero: HomeHero;
@@ -19,22 +17,16 @@ interface HeroTextsProps {
   modern: boolean;
 }
 
-/** The title's lines are set tight: without this room its clipped box would cut off the feet of letters. */
-const descenderRoom = (fontSize: number) => {
-  const room = Math.round(DESCENDER_EM * fontSize);
-  return { paddingBottom: room, marginBottom: -room };
-};
-
 function HeroTitle({ hero, width }: Pick<HeroTextsProps, "hero" | "width">) {
   const theme = useTheme();
   const { locale } = useI18n();
-  const box = fittedTitle(hero.title, width, tvHeroLayout(theme).title, locale);
+  const box = { ...tvHeroLayout(theme).title, width, lines: 1 };
   return (
     <Text
       accessibilityRole="header"
       numberOfLines={1}
       testID="tv-home-hero-title"
-      style={[box, descenderRoom(box.fontSize), { fontFamily: fontFor(locale, 600), color: theme.c.ink }]}
+      style={[nameStyle(hero.title, box, locale), { color: theme.c.ink }]}
     >
       {hero.title}
     </Text>

@@ -8,13 +8,13 @@ import { useI18n } from "../../../app/locale-provider";
 import { ART_FILL } from "../../../ui/card-art";
 import { withAlpha } from "../../../ui/colour";
 import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
+import { phoneNameStyle } from "../../../ui/name-style";
 import { SIZES } from "../../../ui/sizes";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
 import { typeStyle } from "../../../ui/type-style";
-import { nameStyle } from "../name-style";
 
-const { titleSize, titleLine, logo: LOGO_BOX } = SIZES.title;
+const { logo: LOGO_BOX } = SIZES.title;
 const NAME_LINES = 3;
 const FOOT_SHARE = 0.62;
 /** Height of the phone's own picture, of its width. */
@@ -33,7 +33,7 @@ function Backdrop({ artwork }: Pick<TitlePage, "artwork">) {
       {...HIDDEN_FROM_READERS}
       pointerEvents="none"
       testID={backdropTestId(image.url)}
-      style={StyleSheet.absoluteFill}
+      style={styles.backdrop}
     >
       {art && !art.skeleton && !art.failed && (
         <Image
@@ -95,20 +95,13 @@ function Name({ page }: { page: TitlePage }) {
       </View>
     );
   }
-  const { letterSpacing } = typeStyle(locale, "display_md", 600);
-  const box = {
-    width: width - 2 * gutter,
-    lines: NAME_LINES,
-    fontSize: titleSize,
-    lineHeight: titleLine,
-    letterSpacing,
-  };
+  const box = { width: width - 2 * gutter, lines: NAME_LINES };
   return (
     <Text
       accessibilityRole="header"
       numberOfLines={NAME_LINES}
       testID="title-name"
-      style={[nameStyle(page.name, box, locale), { color: c.ink }]}
+      style={[phoneNameStyle(page.name, SIZES.title, box, locale), { color: c.ink }]}
     >
       {page.name}
     </Text>
@@ -135,7 +128,8 @@ export function TitleHero({ page, height }: { page: TitlePage; height: number })
 }
 
 const styles = StyleSheet.create({
-  hero: { justifyContent: "flex-end", overflow: "hidden" },
+  hero: { justifyContent: "flex-end" },
+  backdrop: { ...StyleSheet.absoluteFill, overflow: "hidden" },
   top: { position: "absolute", top: 0, start: 0, end: 0 },
   foot: { position: "absolute", bottom: 0, start: 0, end: 0 },
   texts: { gap: tokens.space[2], paddingHorizontal: tokens.space[4] },

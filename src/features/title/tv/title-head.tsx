@@ -4,9 +4,9 @@ import { useI18n } from "../../../app/locale-provider";
 import { tvSizeBox } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/badge";
+import { nameStyle } from "../../../ui/name-style";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
-import { nameStyle } from "../name-style";
 import { TITLE_LINES, type TitleGeometry } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 

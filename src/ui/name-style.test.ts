@@ -1,0 +1,26 @@
+import { expect, it } from "vitest";
+import { nameStyle } from "./name-style";
+
+const box = { width: 960, lines: 1, fontSize: 80, lineHeight: 84, letterSpacing: -1.6 };
+
+it("makes a long name smaller, down to half", () => {
+  expect(nameStyle("Nour", box, "en")).toMatchObject({ fontSize: 80, lineHeight: 84, letterSpacing: -1.6 });
+  expect(nameStyle("Captain Noora and the Tin Whale", box, "en").fontSize).toBeLessThan(60);
+  const longest = "x".repeat(200);
+  expect(nameStyle(longest, box, "en")).toMatchObject({ fontSize: 40, lineHeight: 84 });
+  expect(nameStyle(longest, { ...box, lines: 2 }, "en")).toMatchObject({ fontSize: 40, lineHeight: 42 });
+});
+
+it("gives Arabic letters room above and below", () => {
+  expect(nameStyle("نور", box, "ar")).toMatchObject({ fontSize: 80, lineHeight: 104, letterSpacing: 0 });
+});
+
+/** Of the packaged faces, in em: where a line's middle stands over its baseline, and how deep "g" and "ي" go. */
+const FACES = { en: { middle: 0.375, feet: 0.22 }, ar: { middle: 0.335, feet: 0.453 } };
+
+it.each(["en", "ar"] as const)("shows the feet of letters in %s and takes no room for them", (locale) => {
+  const { fontSize = 0, lineHeight = 0, paddingBottom, marginBottom } = nameStyle("Pearl", box, locale);
+  const { middle, feet } = FACES[locale];
+  expect(lineHeight / 2 + Number(paddingBottom)).toBeGreaterThan((middle + feet) * fontSize);
+  expect(Number(paddingBottom) + Number(marginBottom)).toBe(0);
+});
