@@ -206,6 +206,15 @@ describe("personal rows", () => {
     expect(names("continue")).toEqual(["new"]);
   });
 
+  it("show an answer though a later request fails", async () => {
+    const { home, names } = await homeOf(layla, shownAt(1));
+    home.rereadRows();
+    await server.rows[0]?.answer(rowOf("first"));
+    expect(names("continue")).toEqual(["first"]);
+    await server.rows[1]?.fail();
+    expect(names("continue")).toEqual(["first"]);
+  });
+
   it("that failed are asked for again, alone", async () => {
     const screen = screenOf(1, "adult", ["continue", "my-list"]);
     const { home, statusOf } = await homeOf(layla, { screen, receivedAt: 0 });
@@ -224,6 +233,14 @@ describe("personal rows", () => {
     expect([names("continue"), home.state().rowsOwner]).toEqual([undefined, "omar"]);
     await server.rows[1]?.answer(rowOf("b"));
     expect(names("continue")).toEqual(["b"]);
+  });
+
+  it("follow new rules of a child", async () => {
+    const older = { ...noor, policy: { ageBand: "9-12", maxMaturityRank: 2 }, ready: true } as const;
+    const { home, names } = await homeOf(older, { screen: screenOf(1, "kids-9-12"), receivedAt: 0 });
+    home.follow({ ...older, policy });
+    await server.rows[0]?.answer(rowOf("for older children"));
+    expect(names("continue")).toBeUndefined();
   });
 
   it("of a kids profile load after its policy arrived", async () => {

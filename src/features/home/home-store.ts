@@ -69,7 +69,10 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   let rowsRun = new AbortController();
   /** The screen whose rows were asked for. */
   let rowsOf: ShownScreen | undefined;
-  const lastRequests = new Map<string, symbol>();
+  let requests = 0;
+  /** By row: its last request, and the one that answered what is shown. */
+  const lastRequests = new Map<string, number>();
+  const answered = new Map<string, number>();
 
   const shownNow = () => fitting(state.current, viewer);
   const isReady = (rowKey: string) => state.rows[rowKey]?.status === "ready";
@@ -83,19 +86,24 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     set({ rows: { ...state.rows, [rowKey]: row } });
 
   async function fetchRow(rowKey: string, signal?: AbortSignal) {
-    const owner = viewer.profile?.id;
-    const request = Symbol(rowKey);
+    const asked = viewerKey(viewer);
+    requests += 1;
+    const request = requests;
     lastRequests.set(rowKey, request);
-    // An older answer that comes late must not undo a newer one.
-    const isWanted = () =>
-      isStarted && !signal?.aborted && viewer.profile?.id === owner && lastRequests.get(rowKey) === request;
+    const isWanted = () => isStarted && !signal?.aborted && viewerKey(viewer) === asked;
 
     if (!isReady(rowKey)) setRow(rowKey, { status: "loading" });
     try {
       const row = await reads.getPersonalRow(rowKey, signal);
-      if (isWanted()) setRow(rowKey, { status: "ready", row });
+      // An older answer that comes late must not undo a newer one.
+      if (!isWanted() || request < (answered.get(rowKey) ?? 0)) return;
+      answered.set(rowKey, request);
+      setRow(rowKey, { status: "ready", row });
     } catch (error) {
-      if (isWanted() && !isAbortError(error) && !isReady(rowKey)) setRow(rowKey, { status: "error" });
+      const isLast = lastRequests.get(rowKey) === request;
+      if (isWanted() && isLast && !isAbortError(error) && !isReady(rowKey)) {
+        setRow(rowKey, { status: "error" });
+      }
     }
   }
 
