@@ -160,6 +160,17 @@ describe("reading again", () => {
     expect(title.state()).toMatchObject({ outdated: false, page: { page: page(3) } });
   });
 
+  it("leaves no season half read", async () => {
+    const { title, answer, open } = await opened(TV);
+    title.reload();
+    await answer("title", page(2));
+    title.stopReload();
+    await answer("season 2", season(2));
+    title.reload();
+    await answer("title", DOWN);
+    expect(open()).toContain("season 2");
+  });
+
   it("reads a season that isn't on show when the viewer turns to it", async () => {
     const { title, answer, open } = await opened(PHONE);
     title.choose(2);

@@ -116,12 +116,19 @@ export function createTitleStore(
     if (related) void readRelated(signal);
   }
 
+  /** An earlier reading may have been cut off before the season on show arrived. */
+  function finishSeason(signal: AbortSignal) {
+    const onShow = state.page.status === "ready" ? seasonOnShow(state.page.page, state.chosen) : undefined;
+    if (onShow !== undefined && !state.seasons[onShow]) void readSeason(onShow, signal);
+  }
+
   async function readPage(signal: AbortSignal, quiet: boolean) {
     try {
       const page = await reads.getTitle(titleId, signal);
       if (!signal.aborted) showPage(page, signal);
     } catch (error) {
-      if (signal.aborted || isAbortError(error) || quiet) return;
+      if (signal.aborted || isAbortError(error)) return;
+      if (quiet) return finishSeason(signal);
       set({ page: { status: isUnavailable(error) ? "unavailable" : "error" } });
     }
   }
