@@ -1,4 +1,3 @@
-import { LinearGradient } from "expo-linear-gradient";
 import { useMemo, useRef } from "react";
 import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
@@ -8,6 +7,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { Badge } from "../../../ui/badge";
 import { Button } from "../../../ui/button";
 import { withAlpha } from "../../../ui/colour";
+import { HeroShades } from "../../../ui/hero-shades";
 import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
 import { SIZES } from "../../../ui/sizes";
 import { useTheme } from "../../../ui/theme";
@@ -25,28 +25,8 @@ interface ModernHeroProps {
   onTitle(slide: HeroSlide): void;
 }
 
-const FOOT_SHARE = 0.62;
-
-/** Keeps the top bar and the texts readable over any picture. */
-function Shades({ height, topInset, fade }: { height: number; topInset: number; fade: number }) {
-  const { c } = useTheme();
-  const middle = 0.88 * Math.min(1, Math.max(0, fade)) + 0.12;
-  return (
-    <>
-      <LinearGradient
-        pointerEvents="none"
-        colors={[withAlpha(c.ground, 0.55), withAlpha(c.ground, 0)]}
-        style={[styles.top, { height: topInset + tokens.size.targetMin + tokens.space[6] }]}
-      />
-      <LinearGradient
-        pointerEvents="none"
-        colors={[withAlpha(c.ground, 0), withAlpha(c.ground, middle), c.ground]}
-        locations={[0, 0.55, 1]}
-        style={[styles.foot, { height: Math.round(height * FOOT_SHARE) }]}
-      />
-    </>
-  );
-}
+/** The ground's opacity in the middle of the picture's foot, by the slide's own strength. */
+const footOpacity = (fade: number) => 0.88 * Math.min(1, Math.max(0, fade)) + 0.12;
 
 function Dots({ count, index }: { count: number; index: number }) {
   const { c } = useTheme();
@@ -164,7 +144,11 @@ export function ModernHero({ slides, topInset, onPlay, onTitle }: ModernHeroProp
       />
       {slide && (
         <>
-          <Shades height={height} topInset={topInset} fade={slide.fade} />
+          <HeroShades
+            height={height}
+            topInset={topInset}
+            middle={{ at: 0.55, opacity: footOpacity(slide.fade) }}
+          />
           <View pointerEvents="box-none" style={styles.texts}>
             <SlideTexts slide={slide} onPlay={onPlay} onTitle={onTitle} />
             {slides.length > 1 && <Dots count={slides.length} index={index} />}
@@ -176,8 +160,6 @@ export function ModernHero({ slides, topInset, onPlay, onTitle }: ModernHeroProp
 }
 
 const styles = StyleSheet.create({
-  top: { position: "absolute", top: 0, start: 0, end: 0 },
-  foot: { position: "absolute", bottom: 0, start: 0, end: 0 },
   texts: {
     position: "absolute",
     bottom: 0,

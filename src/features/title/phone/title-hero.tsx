@@ -1,4 +1,3 @@
-import { LinearGradient } from "expo-linear-gradient";
 import { Image, type ImageStyle, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { TitlePage } from "vyx-common/models/content";
@@ -6,7 +5,7 @@ import { backdropTestId, heroTreatment } from "vyx-common/models/title";
 import { useArtImage } from "../../../app/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { ART_FILL } from "../../../ui/card-art";
-import { withAlpha } from "../../../ui/colour";
+import { HeroShades } from "../../../ui/hero-shades";
 import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
 import { phoneNameStyle } from "../../../ui/name-style";
 import { SIZES } from "../../../ui/sizes";
@@ -16,7 +15,6 @@ import { typeStyle } from "../../../ui/type-style";
 
 const { logo: LOGO_BOX } = SIZES.title;
 const NAME_LINES = 3;
-const FOOT_SHARE = 0.62;
 /** Height of the phone's own picture, of its width. */
 const MOBILE_ART_RATIO = 6 / 5;
 
@@ -45,27 +43,6 @@ function Backdrop({ artwork }: Pick<TitlePage, "artwork">) {
         />
       )}
     </View>
-  );
-}
-
-/** Keeps the bar and the texts readable over any picture. */
-function Shades({ height }: { height: number }) {
-  const { c } = useTheme();
-  const { top } = useSafeAreaInsets();
-  return (
-    <>
-      <LinearGradient
-        pointerEvents="none"
-        colors={[withAlpha(c.ground, 0.55), withAlpha(c.ground, 0)]}
-        style={[styles.top, { height: top + SIZES.title.overlayButton + tokens.space[6] }]}
-      />
-      <LinearGradient
-        pointerEvents="none"
-        colors={[withAlpha(c.ground, 0), withAlpha(c.ground, 0.8), c.ground]}
-        locations={[0, 0.6, 1]}
-        style={[styles.foot, { height: Math.round(height * FOOT_SHARE) }]}
-      />
-    </>
   );
 }
 
@@ -111,10 +88,11 @@ function Name({ page }: { page: TitlePage }) {
 export function TitleHero({ page, height }: { page: TitlePage; height: number }) {
   const { c } = useTheme();
   const { locale } = useI18n();
+  const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.hero, { height, backgroundColor: c.surface }]}>
       <Backdrop artwork={page.artwork} />
-      <Shades height={height} />
+      <HeroShades height={height} topInset={top} middle={{ at: 0.6, opacity: 0.8 }} />
       <View style={styles.texts}>
         {page.tagline && (
           <Text numberOfLines={1} style={[typeStyle(locale, "label"), { color: c.muted }]}>
@@ -130,7 +108,5 @@ export function TitleHero({ page, height }: { page: TitlePage; height: number })
 const styles = StyleSheet.create({
   hero: { justifyContent: "flex-end" },
   backdrop: { ...StyleSheet.absoluteFill, overflow: "hidden" },
-  top: { position: "absolute", top: 0, start: 0, end: 0 },
-  foot: { position: "absolute", bottom: 0, start: 0, end: 0 },
   texts: { gap: tokens.space[2], paddingHorizontal: tokens.space[4] },
 });
