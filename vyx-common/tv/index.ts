@@ -1,4 +1,5 @@
 export * from "./handler-stack";
+export * from "./live-pill";
 export * from "./player-chip-text";
 export * from "./player-controls";
 export * from "./player-focus";

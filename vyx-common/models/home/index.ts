@@ -3,7 +3,6 @@ export * from "./build-home";
 export * from "./card-item";
 export * from "./card-labels";
 export * from "./home-block";
-export * from "./live-pill";
 export * from "./screen-model";
 export * from "./screen-query";
 export * from "./shown-screen";

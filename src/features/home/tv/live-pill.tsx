@@ -1,6 +1,6 @@
 import { type Ref, useState } from "react";
 import { Pressable, StyleSheet, Text, type View } from "react-native";
-import type { LivePillModel } from "vyx-common/models/home";
+import type { LivePillModel } from "vyx-common/tv";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
 import { FocusRing } from "../../../tv/focus-ring";

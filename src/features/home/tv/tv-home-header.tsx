@@ -1,7 +1,8 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import type { HomeHero, LivePillModel } from "vyx-common/models/home";
+import type { HomeHero } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
+import type { LivePillModel } from "vyx-common/tv";
 import type { FocusTarget } from "../../../tv/focus-target";
 import { FocusZone } from "../../../tv/focus-zone";
 import { tvHeroLayout, tvHomeSkeleton } from "../../../tv/home/hero-layout";

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from "react";
 import type { LiveNow } from "vyx-common/models/content";
-import { type LivePillModel, livePill } from "vyx-common/models/home";
 import type { MatchItem } from "vyx-common/models/service";
+import { type LivePillModel, livePill } from "vyx-common/tv";
 import { getMatches } from "../../../api/client";
 import { useT } from "../../../app/locale-provider";
 import { getLive } from "../../../app/reads";

@@ -1,8 +1,8 @@
-import "../../brand/pandovira";
+import "../brand/pandovira";
 import { describe, expect, it } from "vitest";
-import { translator } from "../../i18n";
-import type { LiveNow } from "../content";
-import type { MatchItem } from "../service";
+import { translator } from "../i18n";
+import type { LiveNow } from "../models/content";
+import type { MatchItem } from "../models/service";
 import { livePill } from "./live-pill";
 
 const t = translator("en");

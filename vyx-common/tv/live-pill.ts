@@ -1,8 +1,8 @@
-import type { Translate } from "../../i18n";
-import type { LiveNow } from "../content";
-import type { NavTarget } from "../navigation";
-import type { MatchItem, MatchTeam } from "../service";
-import { SEPARATOR } from "./card-labels";
+import type { Translate } from "../i18n";
+import type { LiveNow } from "../models/content";
+import { SEPARATOR } from "../models/home";
+import type { NavTarget } from "../models/navigation";
+import type { MatchItem, MatchTeam } from "../models/service";
 
 /** One match that is being played, in a line. */
 export interface LivePillModel {
