@@ -144,8 +144,10 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     width: tokens.size.targetMin,
     height: tokens.size.targetMin,
+    marginEnd: -tokens.space[3],
   },
-  list: { flexGrow: 0 },
+  /** The choices' texts stand under the title. */
+  list: { flexGrow: 0, marginHorizontal: -tokens.space[3] },
   choice: {
     flexDirection: "row",
     alignItems: "center",
