@@ -10,6 +10,7 @@ import { sha256Hex } from "../platform/digest";
 import { createLifecycle } from "../platform/lifecycle";
 import { reloadApp } from "../platform/reload";
 import { createTimers, timers } from "../platform/timers";
+import { prepareVideoPlayer } from "../platform/video-player";
 import { initPendingProgress } from "../player/session/sessions";
 import { setHeldOwner } from "../player/start/held-answers";
 import { createArtworkCache } from "./artwork-cache";
@@ -99,5 +100,6 @@ export async function boot(): Promise<Booted | null> {
 
   startContentUpdate({ lang: locale, platform });
   afterFirstPaint(() => startRemoteConfig(createLifecycle()));
+  afterFirstPaint(prepareVideoPlayer);
   return { locale, ports };
 }

@@ -1,5 +1,4 @@
-import type Hls from "hls.js";
-import type { MediaPlaylist } from "hls.js";
+import Hls, { ErrorTypes, Events, type MediaPlaylist } from "hls.js";
 import type { VideoTrack } from "./video-player-port";
 import type { BrowserStream, BrowserStreamEvents } from "./video-player-stream";
 
@@ -12,13 +11,8 @@ const trackOf = ({ lang, name }: MediaPlaylist, index: number): VideoTrack => ({
 const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Number(track.id));
 
 /** Opens an HLS stream, which browsers don't play by themselves. */
-export async function openHls(
-  video: HTMLVideoElement,
-  url: string,
-  events: BrowserStreamEvents,
-): Promise<BrowserStream> {
-  const { default: HlsPlayer, ErrorTypes, Events } = await import("hls.js");
-  const hls: Hls = new HlsPlayer({ liveDurationInfinity: true });
+export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
+  const hls = new Hls({ liveDurationInfinity: true });
   let hasRecovered = false;
 
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);

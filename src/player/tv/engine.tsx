@@ -74,8 +74,11 @@ export function Engine({ grant, start, host }: EngineProps) {
       onEnded: host.ended,
     }),
   );
+  const [isOpen, setIsOpen] = useState(false);
   useEffect(() => {
     player.open();
+    // The stream loads while everything over its picture is drawn.
+    setIsOpen(true);
     return player.close;
   }, [player]);
 
@@ -114,7 +117,7 @@ export function Engine({ grant, start, host }: EngineProps) {
       )}
       <PlayerAd player={player} />
       {isLoading && <PlayerSpinner />}
-      <PlayerOverlay player={player} descriptor={descriptor} />
+      {isOpen && <PlayerOverlay player={player} descriptor={descriptor} />}
     </>
   );
 }
