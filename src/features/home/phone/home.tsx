@@ -6,7 +6,6 @@ import type { HeroSlide } from "vyx-common/models/content";
 import { ageBandKey } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/play-gate";
-import { heroSlidesNow } from "../../../app/reads";
 import { useGateNavigation } from "../../../app/sign-in-gates";
 import { useLaunchDone } from "../../../app/startup";
 import { useChromeInsets } from "../../../nav/use-chrome-insets";
@@ -19,9 +18,8 @@ import { Skeleton } from "../../../ui/skeleton";
 import { useTheme } from "../../../ui/theme";
 import { tokens } from "../../../ui/tokens";
 import { typeStyle } from "../../../ui/type-style";
-import { useHomeScreenKind } from "../home-kind";
 import { type HomeData, useHomeData } from "../use-home-data";
-import { useUnchanged } from "../use-unchanged";
+import { useReleaseSlides } from "../use-release-slides";
 import { BrandBar } from "./brand-bar";
 import { ModernHero } from "./modern-hero";
 import { Section, type SectionContext } from "./section";
@@ -29,17 +27,6 @@ import { useKidsHome } from "./use-kids-home";
 
 /** Scrolled further than this, the floating top bar gets a ground. */
 const SOLID_FROM = 4;
-
-function useSlides({ shown, blocks }: HomeData): readonly HeroSlide[] {
-  const { locale } = useI18n();
-  const isModern = useHomeScreenKind() === "modernHomeScreen" && shown !== undefined;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the held release changes together with these.
-  const slides = useMemo(
-    () => (isModern ? heroSlidesNow("home", "android") : []),
-    [isModern, shown, blocks, locale],
-  );
-  return useUnchanged(slides);
-}
 
 function useSectionContext({ setGenre, fetchRow }: HomeData): SectionContext {
   const open = usePlay();
@@ -123,7 +110,7 @@ export function Home() {
   const launched = useLaunchDone();
   const data = useHomeData();
   const { shown, error, kids, policy, policyState, refreshing, onRefresh, fetchScreen } = data;
-  const slides = useSlides(data);
+  const slides = useReleaseSlides(data, "android");
   const isModern = slides.length > 0;
   const [scrolled, setScrolled] = useState(false);
   useKidsHome(kids, policyState.reload);

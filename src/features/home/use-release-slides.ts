@@ -1,0 +1,24 @@
+import { useMemo } from "react";
+import type { HeroSlide } from "vyx-common/models/content";
+import { useI18n } from "../../app/locale-provider";
+import { heroSlidesNow } from "../../app/reads";
+import { useHomeScreenKind } from "./home-kind";
+import type { HomeData } from "./use-home-data";
+import { useUnchanged } from "./use-unchanged";
+
+const NO_SLIDES: readonly HeroSlide[] = [];
+
+/** What the modern home opens with; nothing where the classic one shows. */
+export function useReleaseSlides(
+  { shown, blocks }: Pick<HomeData, "shown" | "blocks">,
+  platform: Parameters<typeof heroSlidesNow>[1],
+): readonly HeroSlide[] {
+  const { locale } = useI18n();
+  const isModern = useHomeScreenKind() === "modernHomeScreen" && shown !== undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the held release changes together with these.
+  const slides = useMemo(
+    () => (isModern ? heroSlidesNow("home", platform) : NO_SLIDES),
+    [isModern, platform, shown, blocks, locale],
+  );
+  return useUnchanged(slides);
+}
