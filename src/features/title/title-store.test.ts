@@ -42,8 +42,9 @@ function titleService(plan: TitlePlan) {
     title: createTitleStore("t1", plan, { reads, notePage }),
     notePage,
     open: () => waiting.map(({ key }) => key),
-    async answer(key: string, answer: unknown) {
-      const request = waiting.find((candidate) => candidate.key === key);
+    /** `skipped` requests of the same kind wait on. */
+    async answer(key: string, answer: unknown, skipped = 0) {
+      const request = waiting.filter((candidate) => candidate.key === key)[skipped];
       if (!request) throw new Error(`Nobody asked for ${key}`);
       waiting = waiting.filter((candidate) => candidate !== request);
       request.settle(answer);
@@ -158,6 +159,20 @@ describe("reading again", () => {
     expect(title.state().outdated).toBe(true);
     await answer("title", page(3));
     expect(title.state()).toMatchObject({ outdated: false, page: { page: page(3) } });
+  });
+
+  it.each([
+    ["an older page", page()],
+    ["a failure", DOWN],
+  ])("isn't undone by %s from the first reading", async (_, late) => {
+    const { title, answer } = titleService(PHONE);
+    title.open();
+    title.reload();
+    const first = "title";
+    // The second request is answered first.
+    await answer(first, page(2), 1);
+    await answer(first, late);
+    expect(title.state()).toMatchObject({ page: { page: page(2) }, chosen: 2, outdated: false });
   });
 
   it("leaves no season half read", async () => {

@@ -61,6 +61,9 @@ export function createTitleStore(
   let state: TitleState = { page: { status: "loading" }, seasons: {}, outdated: false };
   let visit = new AbortController();
   let refresh = new AbortController();
+  /** How often the page was asked for, and which time gave what is shown. */
+  let readings = 0;
+  let shownReading = 0;
 
   function set(change: Partial<TitleState>) {
     state = { ...state, ...change };
@@ -110,7 +113,7 @@ export function createTitleStore(
       page: { status: "ready", page },
       seasons: Object.fromEntries(kept),
       chosen: keepsSeason ? onShow : state.chosen,
-      outdated: false,
+      outdated: shownReading < readings,
     });
     for (const season of wanted) void readSeason(season, signal);
     if (related) void readRelated(signal);
@@ -123,11 +126,16 @@ export function createTitleStore(
   }
 
   async function readPage(signal: AbortSignal, quiet: boolean) {
+    readings += 1;
+    const reading = readings;
+    const isOver = () => signal.aborted || reading < shownReading;
     try {
       const page = await reads.getTitle(titleId, signal);
-      if (!signal.aborted) showPage(page, signal);
+      if (isOver()) return;
+      shownReading = reading;
+      showPage(page, signal);
     } catch (error) {
-      if (signal.aborted || isAbortError(error)) return;
+      if (isOver() || isAbortError(error)) return;
       if (quiet) return finishSeason(signal);
       set({ page: { status: isUnavailable(error) ? "unavailable" : "error" } });
     }
