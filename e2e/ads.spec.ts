@@ -55,10 +55,11 @@ test("a seek over a break plays its ads first, and then goes where it was meant 
   await expect.poll(() => filmSec(tv)).toBeGreaterThan(1);
   await tv.press("playPause");
   await tv.expectFocus("tv.TvPlayer.playPause");
-  await tv.press("playPause", "right", "select", "select", "select");
+  await tv.press("right", "select", "select", "select", "playPause");
   await expect(counter(tv)).toContainText("1 of 1");
   await expect(tv.byId("player-ad")).toBeHidden();
-  await expect.poll(() => filmSec(tv)).toBeGreaterThan(35);
+  // Without the rest of its way the film would go on at 31 s.
+  await expect.poll(() => filmSec(tv), { timeout: 2000 }).toBeGreaterThan(37);
 });
 
 test("a film plays without ads that never come", async ({ phone, service }) => {

@@ -4,6 +4,7 @@ import Svg, { Defs, LinearGradient, Rect, Stop } from "react-native-svg";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useI18n } from "../../app/locale-provider";
 import { useTvType } from "../../tv/tv-type";
+import { HIDDEN_FROM_READERS } from "../../ui/hidden";
 import { useTheme } from "../../ui/theme";
 import { playerGeometry } from "./player-geometry";
 
@@ -16,7 +17,7 @@ const alphaOf = (scrim: string) => Number(/[\d.]+(?=\)$)/.exec(scrim)?.[0]);
 function Shade() {
   const { c } = useTheme();
   return (
-    <View style={StyleSheet.absoluteFill}>
+    <View {...HIDDEN_FROM_READERS} style={StyleSheet.absoluteFill}>
       <Svg width="100%" height="100%">
         <Defs>
           <LinearGradient id="tv-player-shade" x1="0" y1="0" x2="0" y2="1">

@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
+import { startTransition, useEffect, useState, useSyncExternalStore } from "react";
 import type { Unsubscribe } from "vyx-common/models/ports";
 
 interface Source {
@@ -17,10 +17,11 @@ export function useLatePlayerState<From extends Source, Value>(
   select: (from: From) => Value,
 ): Value {
   const [value, setValue] = useState(() => select(from));
-  const follow = useEffectEvent(() => {
-    const next = select(from);
-    if (next !== value) startTransition(() => setValue(() => next));
-  });
-  useEffect(() => from.subscribe(follow), [from]);
+  // An effect event wouldn't do: in a memoised component React 19.2 keeps the first one for good.
+  useEffect(() => {
+    const follow = () => startTransition(() => setValue(() => select(from)));
+    follow();
+    return from.subscribe(follow);
+  }, [from, select]);
   return value;
 }
