@@ -151,11 +151,13 @@ const styles = StyleSheet.create({
   choice: {
     flexDirection: "row",
     alignItems: "center",
+    justifyContent: "space-between",
     gap: tokens.space[3],
     minHeight: tokens.size.targetMin,
     paddingHorizontal: tokens.space[3],
     paddingVertical: tokens.space[1],
     borderRadius: tokens.radius.md,
   },
-  texts: { flex: 1 },
+  /** Numbers would else stand on the left in Arabic too. */
+  texts: { flexShrink: 1, alignItems: "flex-start" },
 });
