@@ -66,6 +66,6 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
 });
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row", alignItems: "center", flexGrow: 1, justifyContent: "center" },
-  lines: { alignItems: "flex-start" },
+  line: { flexDirection: "row", alignItems: "center", flexGrow: 1 },
+  lines: { alignItems: "flex-start", flexGrow: 1 },
 });
