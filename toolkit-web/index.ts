@@ -1,6 +1,7 @@
 import { isTV } from "./device";
 import { requestFocus } from "./focus-engine";
 import { addPageStyle } from "./page-style";
+import { startQuietScrolling } from "./quiet-scrolling";
 import { startRemoteInput } from "./remote-input";
 import { startTouchFocus } from "./touch-focus";
 
@@ -42,3 +43,4 @@ HTMLElement.prototype.requestTVFocus = function () {
 addPageStyle(isTV());
 startRemoteInput();
 startTouchFocus();
+startQuietScrolling();

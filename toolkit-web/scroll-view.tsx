@@ -68,7 +68,7 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
   const { onScroll } = props;
   const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current, origin));
   const snap = snapProps(props);
-  const dataSet = { scrollView: true, scrollSnap: snap?.axis };
+  const dataSet = { scrollView: true, scrollSnap: snap?.axis, scrollQuiet: !onScroll || undefined };
   return (
     <WebScrollView
       scrollEventThrottle={16}
