@@ -20,5 +20,5 @@ export function mountedCards(centre: number | null, count: number, shown: number
   if (centre === null) return { from: 0, to: Math.min(count, shown) };
   // The focused card stands at the start of the track, but for the last ones.
   const first = Math.min(windowCentre(centre), count - shown);
-  return { from: Math.max(0, first - STRIDE), to: Math.min(count, first + shown + 2 * STRIDE) };
+  return { from: Math.max(0, first - STRIDE), to: Math.min(count, first + shown + STRIDE) };
 }

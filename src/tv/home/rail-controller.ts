@@ -1,3 +1,4 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
 import type { ScrollOrigin } from "vyx-common/tv";
 import { requestFocus } from "../focus-request";
 import type { FocusView } from "../focus-target";
@@ -47,6 +48,10 @@ export interface RailController {
   sync(layout: TvHomeLayout): void;
   layout(): TvHomeLayout;
   focus(): HomeFocusTarget | null;
+  /** The row that has focus; -1 for the header above the rows. */
+  row(): number;
+  /** Tells of each other row that takes focus. */
+  onRow(listener: (row: number) => void): Unsubscribe;
   /** To be told of every focus event of the home. */
   focused(layout: TvHomeLayout, target: HomeFocusTarget): void;
 }
@@ -67,6 +72,8 @@ export function createRailController(options: RailControllerOptions): RailContro
 
   let layout: TvHomeLayout = { rows: [], initial: null };
   let current: HomeFocusTarget | null = null;
+  let currentRow = 0;
+  const rowListeners = new Set<(row: number) => void>();
   let isHeld = false;
   /** The card that the controller itself has sent focus to. */
   let pendingJump: string | null = null;
@@ -111,9 +118,16 @@ export function createRailController(options: RailControllerOptions): RailContro
     if (view && !focus(view)) pendingJump = null;
   }
 
+  function noteRow(row = -1) {
+    if (row === currentRow) return;
+    currentRow = row;
+    for (const listener of rowListeners) listener(row);
+  }
+
   function focused(shown: TvHomeLayout, target: HomeFocusTarget) {
     const previous = current;
     current = target;
+    noteRow(rowOf(shown, target));
     const isLanding = focusKey(target) === pendingJump;
     pendingJump = null;
     if (isLanding) return show(shown, target, !isHeld);
@@ -179,6 +193,11 @@ export function createRailController(options: RailControllerOptions): RailContro
     },
     layout: () => layout,
     focus: () => current,
+    row: () => currentRow,
+    onRow(listener) {
+      rowListeners.add(listener);
+      return () => void rowListeners.delete(listener);
+    },
     focused,
   };
 }

@@ -1,8 +1,8 @@
 import { memo, startTransition, useCallback, useState } from "react";
-import { View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
-import { tvCardSize } from "../../tv/home/card-size";
+import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { cardsShown, mountedCards, windowCentre } from "../../tv/home/card-window";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
@@ -41,24 +41,32 @@ interface TvRailCardsProps {
   shape: CardShape;
   /** Must keep its identity, or every card is drawn again. */
   bind: (item: CardItem, col: number) => CardBinding;
+  /** A rail that can't be seen soon only keeps its room. What can't be seen costs time at every move all the same. */
+  hidden?: boolean;
 }
 
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
-export function TvRailCards({ items, shape, bind }: TvRailCardsProps) {
+export function TvRailCards({ items, shape, bind, hidden = false }: TvRailCardsProps) {
   const theme = useTheme();
   const [centre, setCentre] = useState<number | null>(null);
   const onColumn = useCallback((col: number) => startTransition(() => setCentre(windowCentre(col))), []);
 
-  const step = tvCardSize(shape, theme).width + GAP;
+  const { width, height } = tvCardSize(shape, theme);
+  const step = width + GAP;
+  const widthOf = (count: number) => Math.max(0, count * step - GAP);
   const { from, to } = mountedCards(centre, items.length, cardsShown(theme.width, step));
-  const room = (count: number) => count > 0 && <View style={{ width: count * step - GAP }} />;
   return (
-    <>
-      {room(from)}
-      {items.slice(from, to).map((item, index) => (
-        <Slot key={item.id} item={item} col={from + index} shape={shape} bind={bind} onColumn={onColumn} />
-      ))}
-      {room(items.length - to)}
-    </>
+    <View style={{ width: widthOf(items.length), height: height + tvCardLabel(shape, theme).reserve }}>
+      <View style={[styles.cards, { start: from * step }, hidden && styles.hidden]}>
+        {items.slice(from, to).map((item, index) => (
+          <Slot key={item.id} item={item} col={from + index} shape={shape} bind={bind} onColumn={onColumn} />
+        ))}
+      </View>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  cards: { position: "absolute", flexDirection: "row", gap: GAP },
+  hidden: { display: "none" },
+});

@@ -5,6 +5,7 @@ import type { NavTarget } from "vyx-common/models/navigation";
 import { tvCardLabel, tvCardSize } from "../../../tv/home/card-size";
 import type { HomeFocusTarget } from "../../../tv/home/home-focus-target";
 import type { TvRailRow } from "../../../tv/home/home-layout";
+import { useNearRow } from "../../../tv/home/use-near-row";
 import { useTheme } from "../../../ui/theme";
 import { TvRailCards } from "../../../ui/tv/tv-rail-cards";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
@@ -60,6 +61,7 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
   );
 
   const { controller } = home;
+  const isNear = useNearRow(controller, index);
   const trackRef = useCallback(
     (scroller: ScrollView | null) => controller.trackRef(id, scroller),
     [controller, id],
@@ -79,7 +81,7 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
       onLayout={onLayout}
     >
       {drawn ? (
-        <TvRailCards items={items} shape={shape} bind={bind} />
+        <TvRailCards items={items} shape={shape} bind={bind} hidden={!isNear} />
       ) : (
         <View style={{ height: tvCardSize(shape, theme).height + tvCardLabel(shape, theme).reserve }} />
       )}
