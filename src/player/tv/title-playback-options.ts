@@ -20,8 +20,9 @@ export interface TitlePlaybackState {
   exit: PlayerExit | null;
 }
 
-export const initialPlayback = (): TitlePlaybackState => ({
-  controls: initialControls(),
+/** Before the stream has loaded, the controls already show where it will begin. */
+export const initialPlayback = (startSec: number, durationSec = Number.NaN): TitlePlaybackState => ({
+  controls: { ...initialControls(), position: startSec, duration: durationSec },
   client: { ad: null, canSkip: false },
   serverAd: null,
   hasPicture: false,

@@ -48,12 +48,12 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   const source = { streamUrl };
   let engine: PlayerEngine | undefined;
   let ads: ScreenCsai | undefined;
-  let startSec = 0;
+  let startSec = startPosition(start.sec, descriptor.resumeSec, durationSec ?? 0, start);
   /** Until playback has reached its start, its position says nothing about the viewer's. */
   let hasStarted = false;
   /** Nothing that the engine says counts any more. */
   let isOver = false;
-  let state = initialPlayback();
+  let state = initialPlayback(startSec, durationSec);
 
   const guard = createScreenGuard({
     timers,
@@ -162,6 +162,8 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   }
 
   function timeReported(reportedSec: number, engineDurationSec: number) {
+    // A stream that loads reports its beginning, wherever the viewer is to be.
+    if (state.controls.phase === "loading") return;
     const movedSec = guard.time(reportedSec, engineDurationSec);
     if (movedSec !== undefined) {
       startSec = movedSec;
@@ -258,7 +260,6 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
       try {
         const player = openEngine();
         engine = player;
-        startSec = startPosition(start.sec, descriptor.resumeSec, durationSec ?? 0, start);
         ads = startScreenCsai({
           ads: descriptor.ads,
           engineKind: choice.kind,

@@ -127,6 +127,22 @@ it("lets the viewer leave at once while the stream loads", async () => {
   expect(playback.state().exit).toEqual({ kind: "leave" });
 });
 
+it("shows the viewer's place while the stream still loads at its beginning", async () => {
+  const { playback } = await setUp({
+    descriptor: { ...withBreaks(adBreak(0)).descriptor, resumeSec: 1200 },
+    prepare(fake) {
+      fake.engine.load = () => {
+        fake.emitEngineTime(0);
+        return new Promise(() => {});
+      };
+    },
+  });
+  expect(playback.state()).toMatchObject({
+    controls: { position: 1200, duration: DURATION },
+    serverAd: null,
+  });
+});
+
 it("returns to the control that had focus, and from the scrubber to the button under it", async () => {
   const { player } = await setUp();
   player.focused("startOver");
