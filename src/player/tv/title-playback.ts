@@ -276,7 +276,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
         const prepared = ads?.prepare();
         await player.load(source);
         await prepared;
-        if (!isOver) begin(player);
+        if (!isOver && state.controls.phase === "loading") begin(player);
       } catch {
         end(PLAYBACK_NOTICE);
       }
@@ -298,7 +298,9 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
       isOver = true;
       guard.close();
       ads?.close();
-      await engine?.destroy();
+      const closed = engine;
+      engine = undefined;
+      await closed?.destroy();
     },
   };
 }

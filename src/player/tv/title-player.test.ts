@@ -116,15 +116,19 @@ it("answers the remote control", async () => {
   ]);
 });
 
-it("lets the viewer leave at once while the stream loads", async () => {
-  const { player, playback } = await setUp({
+it("lets the viewer leave at once while the stream loads, and starts nothing after that", async () => {
+  let loaded = () => {};
+  const { player, playback, fake } = await setUp({
     prepare({ engine }) {
-      engine.load = () => new Promise(() => {});
+      engine.load = () => new Promise((resolve) => (loaded = resolve));
     },
   });
   expect([player.key("playPause"), player.holdsScreen(), playback.state().exit]).toEqual([true, false, null]);
   player.key("back");
   expect(playback.state().exit).toEqual({ kind: "leave" });
+  loaded();
+  await settle();
+  expect(fake.state.playing).toBe(false);
 });
 
 it("shows the viewer's place while the stream still loads at its beginning", async () => {
