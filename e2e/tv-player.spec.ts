@@ -139,6 +139,20 @@ test("keeps the viewer's subtitles for the next title", async ({ tv, page }) => 
   await expect.poll(shown).toEqual([language]);
 });
 
+test("puts audio and subtitles on two lines where one can't hold them", async ({ tv, page }) => {
+  await page.route(`**/v1/playback/${EPISODE}?*`, async (route) => {
+    const response = await route.fetch();
+    const { tracks, ...rest } = await response.json();
+    const more = [1, 2, 3, 4].map((id) => ({ ...tracks.text[0], id, label: `Subtitles for scene ${id}` }));
+    await route.fulfill({ response, json: { ...rest, tracks: { ...tracks, text: more } } });
+  });
+  await tv.open(`/play/${EPISODE}`);
+  const [audio, text] = await Promise.all(
+    ["audioTrack.0", "captionTrack.0"].map((name) => tv.byId(target(name)).boundingBox()),
+  );
+  expect(text?.y).toBeGreaterThan((audio?.y ?? 0) + (audio?.height ?? 0));
+});
+
 test("stops in the background and returns to the same place", async ({ tv, service }) => {
   await tv.open(`/play/${FILM}?startSec=900`);
   await expectNear(tv, 900);

@@ -67,5 +67,5 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", flexGrow: 1 },
-  lines: { alignItems: "flex-start", flexGrow: 1 },
+  lines: { flexDirection: "column", alignItems: "flex-start", flexGrow: 1 },
 });
