@@ -23,10 +23,18 @@ export const isControl = (element: Element) => element.matches(FOCUSABLE);
 export const canTakeFocus = (element: HTMLElement) =>
   element.isConnected && isControl(element) && isOpen(element);
 
+let scope: HTMLElement | null = null;
+
 /** Where focus may be at all: the page, or the dialog on top of it. */
 export function focusScope(): HTMLElement {
+  if (scope) return scope;
   const modals = [...document.querySelectorAll<HTMLElement>(MODAL)].filter(isShown);
-  return modals.at(-1) ?? document.body;
+  // One key asks several times. The page changes only after its event.
+  queueMicrotask(() => {
+    scope = null;
+  });
+  scope = modals.at(-1) ?? document.body;
+  return scope;
 }
 
 /** Read once into a plain record, for each look at a browser's own box costs as much as the measuring. */

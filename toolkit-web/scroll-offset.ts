@@ -4,7 +4,8 @@
  */
 export type Origin = "left" | "start";
 
-const isRightToLeft = (scroller: Element) => getComputedStyle(scroller).direction === "rtl";
+/** Read from the markup: asking for the style would have the page laid out while focus is moving. */
+const isRightToLeft = (scroller: Element) => scroller.closest<HTMLElement>("[dir]")?.dir === "rtl";
 
 const farthest = (scroller: Element) => Math.max(0, scroller.scrollWidth - scroller.clientWidth);
 
