@@ -1,7 +1,6 @@
 import type { ReactNode, Ref } from "react";
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
-import type { FocusTarget } from "../../tv/focus-target";
-import { FocusZone } from "../../tv/focus-zone";
+import { FocusZone, type FocusZoneProps } from "../../tv/focus-zone";
 import { TV_RAIL_PAD_BOTTOM, TV_RAIL_PAD_TOP, TV_RAIL_TITLE_GAP } from "../../tv/home/card-size";
 import { useTvType } from "../../tv/tv-type";
 import { useTheme } from "../theme";
@@ -15,7 +14,7 @@ interface TvRailFrameProps {
   scrollRef?: Ref<ScrollView>;
   onTrackWidth?: (width: number) => void;
   onLayout?: (event: LayoutChangeEvent) => void;
-  zone?: { ref?: Ref<View>; destinations?: readonly FocusTarget[] };
+  zone?: Pick<FocusZoneProps, "ref" | "destinations" | "trap">;
 }
 
 /** A titled row of cards that gives focus back to the card that had it last. */

@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useRef } from "react";
+import { memo, useCallback, useEffect, useRef, useState } from "react";
 import { type LayoutChangeEvent, type ScrollView, View } from "react-native";
 import type { CardItem } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
@@ -6,6 +6,7 @@ import { tvCardLabel, tvCardSize } from "../../../tv/home/card-size";
 import type { HomeFocusTarget } from "../../../tv/home/home-focus-target";
 import type { TvRailRow } from "../../../tv/home/home-layout";
 import { useNearRow } from "../../../tv/home/use-near-row";
+import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { useTheme } from "../../../ui/theme";
 import { TvRailCards } from "../../../ui/tv/tv-rail-cards";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
@@ -38,11 +39,22 @@ function useFocusedCard(items: readonly CardItem[], row: number, home: HomeFocus
   return last;
 }
 
+/**
+ * A held key can be faster than cards are drawn: focus then waits for the next one, and doesn't leave for whatever else
+ * lies that way. Only the first card lets it go, to the side navigation.
+ */
+function useRailTrap() {
+  const [isInside, setInside] = useState(false);
+  const trap = isRtl(layoutDirection()) ? { left: true, right: isInside } : { right: true, left: isInside };
+  return { zone: { trap }, setInside };
+}
+
 export const TvRail = memo(function TvRail(props: TvRailProps) {
   const { row, index, drawn, firstCol, precedence, home, onOpen } = props;
   const { id, title, shape, items, testID } = row;
   const theme = useTheme();
   const focusedCard = useFocusedCard(items, index, home);
+  const { zone, setInside } = useRailTrap();
 
   const bind = useCallback(
     (item: CardItem, col: number) => {
@@ -53,11 +65,12 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
         onPress: () => onOpen(item.target),
         onFocus() {
           focusedCard.current = { id: item.id, target };
+          setInside(col > 0);
           onFocus();
         },
       };
     },
-    [index, firstCol, precedence, home, onOpen, focusedCard],
+    [index, firstCol, precedence, home, onOpen, focusedCard, setInside],
   );
 
   const { controller } = home;
@@ -79,6 +92,7 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
       scrollRef={trackRef}
       onTrackWidth={onTrackWidth}
       onLayout={onLayout}
+      zone={zone}
     >
       {drawn ? (
         <TvRailCards items={items} shape={shape} bind={bind} hidden={!isNear} />
