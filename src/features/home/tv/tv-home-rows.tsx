@@ -166,7 +166,7 @@ interface TvHomeRowsProps extends RowActions {
   home: HomeFocus;
 }
 
-export function TvHomeRows({ layout, ...props }: TvHomeRowsProps) {
+export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
   const { rows, initial } = layout;
   const drawnRows = useDrawnRows(rows.length);
   const firstRow = initial ? rowOf(layout, initial) : undefined;
@@ -177,6 +177,8 @@ export function TvHomeRows({ layout, ...props }: TvHomeRowsProps) {
       index={index}
       drawn={index < drawnRows}
       firstCol={initial && index === firstRow ? colOf(initial) : undefined}
+      // The other rows have no part in it, and needn't be drawn again when it ends.
+      precedence={index === firstRow ? precedence : undefined}
       {...props}
     />
   ));
