@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mountedCards } from "./card-window";
+import { mountedCards, sameCards, stepTowards } from "./card-window";
 import { railScrollX } from "./scroll-offset";
 
 const WIDTH = 1920;
@@ -25,4 +25,22 @@ test("wherever focus is, the cards on screen and those within a jump are mounted
 test("a rail that never had focus mounts what shows", () => {
   expect(mountedCards(null, 60, SHOWN)).toEqual({ from: 0, to: SHOWN });
   expect(mountedCards(null, 2, SHOWN)).toEqual({ from: 0, to: 2 });
+});
+
+test("cards come one at a time, and the old ones go last", () => {
+  let now = { from: 0, to: 8 };
+  const wanted = { from: 4, to: 11 };
+  const steps = [];
+  while (!sameCards(now, wanted)) {
+    now = stepTowards(now, wanted);
+    steps.push([now.from, now.to]);
+  }
+  expect(steps).toEqual([
+    [0, 9],
+    [0, 10],
+    [0, 11],
+    [4, 11],
+  ]);
+  expect(stepTowards({ from: 4, to: 8 }, { from: 2, to: 8 })).toEqual({ from: 3, to: 8 });
+  expect(stepTowards({ from: 0, to: 8 }, { from: 40, to: 48 })).toEqual({ from: 40, to: 48 });
 });

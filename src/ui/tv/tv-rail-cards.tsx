@@ -1,9 +1,10 @@
-import { memo, startTransition, useCallback, useState } from "react";
+import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
-import { cardsShown, mountedCards, windowCentre } from "../../tv/home/card-window";
+import { cardsShown } from "../../tv/home/card-window";
+import { useMountedCards } from "../../tv/home/use-mounted-cards";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -48,13 +49,10 @@ interface TvRailCardsProps {
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
 export function TvRailCards({ items, shape, bind, hidden = false }: TvRailCardsProps) {
   const theme = useTheme();
-  const [centre, setCentre] = useState<number | null>(null);
-  const onColumn = useCallback((col: number) => startTransition(() => setCentre(windowCentre(col))), []);
-
   const { width, height } = tvCardSize(shape, theme);
   const step = width + GAP;
   const widthOf = (count: number) => Math.max(0, count * step - GAP);
-  const { from, to } = mountedCards(centre, items.length, cardsShown(theme.width, step));
+  const [{ from, to }, onColumn] = useMountedCards(items.length, cardsShown(theme.width, step));
   return (
     <View style={{ width: widthOf(items.length), height: height + tvCardLabel(shape, theme).reserve }}>
       <View style={[styles.cards, { start: from * step }, hidden && styles.hidden]}>
