@@ -200,3 +200,25 @@ test("Continue watching is read again when the viewer returns", async ({ tv, ser
   await tv.press("back");
   await expect(continued).toContainText("50 min left");
 });
+
+test("a held key runs along a rail to its end, however slow the device is", async ({ tv, service, page }) => {
+  const home = await homeOf(service);
+  const titles = titlesOf(home);
+  const items = Array.from({ length: 60 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
+  const rails = ["First", "Second"].map((id) => ({ id, type: "rail", title: id, personal: false, items }));
+  await service.answer({ path: "/v1/screens/home", status: 200, body: { ...home, sections: rails } });
+  await service.signIn();
+  await tv.open();
+  await tv.expectFocus(card(0, 0));
+
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send("Emulation.setCPUThrottlingRate", { rate: 6 });
+  const places = new Set<string | null>();
+  const holdOn = async () => {
+    await tv.hold("right", 12);
+    places.add(await tv.focused().getAttribute("data-testid"));
+    return [...places].at(-1);
+  };
+  await expect.poll(holdOn, { intervals: [50] }).toBe(card(0, 59));
+  expect([...places].filter((place) => !place?.startsWith("tv.TvHome.railItem.0."))).toEqual([]);
+});
