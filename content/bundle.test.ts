@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { isAudienceScreen } from "vyx-common/models/home";
-import type { BundleManifest } from "../src/app/content-bundle-types";
+import type { BundleManifest } from "../src/app/content/content-bundle-types";
 import { writeBundle } from "./bundle";
 import { assetUrl } from "./home-screens";
 import { sha256 } from "./ids";

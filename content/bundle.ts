@@ -11,7 +11,7 @@ import {
 import { dirname, join } from "node:path";
 import { brand } from "vyx-common/brand/pandovira";
 import type { AudienceScreen, ContentRelease } from "vyx-common/models/content";
-import type { BundleFile, BundleManifest } from "../src/app/content-bundle-types";
+import type { BundleFile, BundleManifest } from "../src/app/content/content-bundle-types";
 import { APP_CONFIGURATION } from "./app-configuration";
 import { drawnImages, homeScreen, type LogoFile } from "./home-screens";
 import { sha256 } from "./ids";

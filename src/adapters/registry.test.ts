@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AppEnv } from "../app/environment";
 
-vi.mock("../app/toggles-adapter", () => ({ createTogglesAdapter: (kind: string) => ({ kind }) }));
+vi.mock("../app/config/toggles-adapter", () => ({ createTogglesAdapter: (kind: string) => ({ kind }) }));
 vi.mock("../platform/build-config", () => ({ buildConfig: () => ({ captchaToken: "dev-captcha-ok" }) }));
 
 const environment = (adapters: Partial<AppEnv["adapters"]> = {}, keys: AppEnv["keys"] = {}) =>

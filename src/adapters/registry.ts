@@ -1,7 +1,7 @@
 import { type AnalyticsConsent, gateAnalytics } from "vyx-common/models/consent";
 import type { AnalyticsPort, CaptchaPort, PasskeysPort, TelemetryPort } from "vyx-common/models/ports";
+import { createTogglesAdapter } from "../app/config/toggles-adapter";
 import type { AppEnv } from "../app/environment";
-import { createTogglesAdapter } from "../app/toggles-adapter";
 import { createAnalyticsAdapter } from "./analytics";
 import { createCaptchaAdapter } from "./captcha";
 import { createPasskeysAdapter } from "./passkeys";

@@ -4,7 +4,7 @@ import { initNavigationBar } from "../platform/navigation-bar";
 import { hideSplash, holdSplash } from "../platform/splash";
 import { lockPortrait } from "../platform/window-orientation";
 import { type Booted, boot } from "./boot";
-import { FONTS } from "./launch-fonts";
+import { FONTS } from "./launch/launch-fonts";
 import { Shell } from "./shell";
 import { markFirstRender, markFontsDone } from "./startup";
 

@@ -7,17 +7,17 @@ import { ApiProvider, AuthFlowProvider, LocalFirstProvider, PortsProvider } from
 import { apiClient } from "../api/client";
 import { isTV } from "../platform/device";
 import { ThemeProvider } from "../ui/theme";
-import { TvBrandCover } from "./brand-cover-layer";
-import { ConfigProvider } from "./config-provider";
-import { AppConsentProvider } from "./consent-provider";
+import { ConfigProvider } from "./config/config-provider";
+import { AppConsentProvider } from "./consent/consent-provider";
 import { GalleryLink } from "./gallery-link";
-import { Launch } from "./launch";
-import { localFirst } from "./local-first";
+import { TvBrandCover } from "./launch/brand-cover-layer";
+import { Launch } from "./launch/launch";
+import { OrientationMarker } from "./launch/orientation-marker";
+import { StartupMarker } from "./launch/startup-marker";
+import { localFirst } from "./local-first/local-first";
 import { LocaleProvider } from "./locale-provider";
 import { NavigationTheme } from "./navigation-theme";
-import { OrientationMarker } from "./orientation-marker";
-import { SessionProvider } from "./session-provider";
-import { StartupMarker } from "./startup-marker";
+import { SessionProvider } from "./session/session-provider";
 
 export interface ShellProps {
   locale: Locale;

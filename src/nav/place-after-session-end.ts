@@ -1,6 +1,6 @@
 import { type AuthStage, routesFor } from "vyx-common/models/navigation";
 import type { Place, PlaceRoute, SessionState } from "vyx-common/models/session";
-import { homeReset } from "../app/guest-place";
+import { homeReset } from "../app/session/guest-place";
 
 interface LeftState {
   index?: number;

@@ -7,8 +7,8 @@ import { createListeners } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
 import { render } from "../../toolkit-web/testing";
-import { homeReset } from "../app/guest-place";
-import { usePlay } from "../app/play-gate";
+import { homeReset } from "../app/session/guest-place";
+import { usePlay } from "../app/session/play-gate";
 import { ThemeProvider } from "../ui/theme";
 import { linking } from "./linking";
 import { RootStack } from "./root-stack";
@@ -37,15 +37,15 @@ const { current, changes } = vi.hoisted(() => ({
 
 const useWorld = () => useSyncExternalStore(changes.add, () => current.world);
 
-vi.mock("../app/session-provider", () => ({
+vi.mock("../app/session/session-provider", () => ({
   useSessionState: () => useWorld().session,
   useSession: () => useWorld().session.me,
   useActiveProfile: () => useWorld().session.activeProfile,
 }));
-vi.mock("../app/guest-mode", () => ({ useGuestMode: () => useWorld().guestMode }));
-vi.mock("../app/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
+vi.mock("../app/config/guest-mode", () => ({ useGuestMode: () => useWorld().guestMode }));
+vi.mock("../app/config/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
 vi.mock("../app/locale-provider", () => ({ useI18n: () => ({ locale: "en", t: (key: string) => key }) }));
-vi.mock("../app/brand-cover", () => ({ brandCover: { drawn() {} } }));
+vi.mock("../app/launch/brand-cover", () => ({ brandCover: { drawn() {} } }));
 vi.mock("../ui/offline-banner", () => ({ OfflineBanner: () => null }));
 vi.mock("vyx-common/react", () => ({
   useAuthFlow: () => ({ pending: null }),

@@ -17,10 +17,10 @@ import {
 } from "vyx-common/models/navigation";
 import { authStage, nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
-import { brandCover } from "../app/brand-cover";
-import { useGuestMode } from "../app/guest-mode";
-import { clearGuestPlace, saveGuestPlace } from "../app/guest-place";
-import { useSessionState } from "../app/session-provider";
+import { useGuestMode } from "../app/config/guest-mode";
+import { brandCover } from "../app/launch/brand-cover";
+import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
+import { useSessionState } from "../app/session/session-provider";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme";

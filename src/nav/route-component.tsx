@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import type { ComponentType } from "react";
 import type { RouteName } from "vyx-common/models/navigation";
-import { usePlayerRoute } from "../app/play-gate";
+import { usePlayerRoute } from "../app/session/play-gate";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { Placeholder } from "./placeholder";

@@ -8,9 +8,9 @@ const failing = (name: string) => () => {
   steps.push(name);
   throw new Error(name);
 };
-vi.mock("../app/remote-config", () => ({ remoteConfigTransition: failing("configuration") }));
-vi.mock("../app/content-runtime", () => ({ contentTransition: failing("release") }));
-vi.mock("../app/content-update", () => ({
+vi.mock("../app/config/remote-config", () => ({ remoteConfigTransition: failing("configuration") }));
+vi.mock("../app/content/content-runtime", () => ({ contentTransition: failing("release") }));
+vi.mock("../app/content/content-update", () => ({
   promoteContent() {
     steps.push("promote");
     return promoteContent();
@@ -18,7 +18,7 @@ vi.mock("../app/content-update", () => ({
   checkContent: failing("check"),
 }));
 vi.mock("../app/online-reporting", () => ({ availabilityTransition: failing("availability") }));
-vi.mock("../app/local-first", () => ({ localFirstTransition: () => void steps.push("marks") }));
+vi.mock("../app/local-first/local-first", () => ({ localFirstTransition: () => void steps.push("marks") }));
 
 const tabs = (focused: number) => ({
   routes: [

@@ -1,9 +1,9 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
-import { contentTransition } from "../app/content-runtime";
-import { checkContent, promoteContent } from "../app/content-update";
-import { localFirstTransition } from "../app/local-first";
+import { remoteConfigTransition } from "../app/config/remote-config";
+import { contentTransition } from "../app/content/content-runtime";
+import { checkContent, promoteContent } from "../app/content/content-update";
+import { localFirstTransition } from "../app/local-first/local-first";
 import { availabilityTransition } from "../app/online-reporting";
-import { remoteConfigTransition } from "../app/remote-config";
 
 export interface ScreenTransitionEvent {
   to: string;

@@ -2,7 +2,7 @@ import type { Ref } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../app/locale-provider";
-import { useActiveProfile } from "../app/session-provider";
+import { useActiveProfile } from "../app/session/session-provider";
 import { focusLook } from "../tv/focus-look";
 import { FocusRing } from "../tv/focus-ring";
 import { TV_SCREENS } from "../tv/screens";

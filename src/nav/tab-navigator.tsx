@@ -2,14 +2,14 @@ import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import type { ParamListBase } from "@react-navigation/native";
 import { type ComponentType, useMemo } from "react";
 import { type TabName, visibleTabs } from "vyx-common/models/navigation";
-import { useToggles } from "../app/config-provider";
-import { useActiveProfile } from "../app/session-provider";
+import { useToggles } from "../app/config/config-provider";
+import { useActiveProfile } from "../app/session/session-provider";
 import {
   useGateNavigation,
   useOpenSignInFromNav,
   usePendingAuthIntent,
   useRequireSignIn,
-} from "../app/sign-in-gates";
+} from "../app/session/sign-in-gates";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { Placeholder } from "./placeholder";

@@ -1,5 +1,5 @@
 import { Image } from "react-native";
-import type { ArtImage } from "../app/artwork";
+import type { ArtImage } from "../app/content/artwork";
 import { ART_FILL, ART_RESIZE } from "./card-art";
 
 /** A picture of the catalogue, laid into its frame. */

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import type { ArtImage } from "../app/artwork";
+import type { ArtImage } from "../app/content/artwork";
 import { ArtPicture } from "./art-picture";
 import { logoBox } from "./card-art";
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import type { ArtworkImage } from "vyx-common/models/content";
-import { useArtImage } from "../app/artwork";
+import { useArtImage } from "../app/content/artwork";
 import { ArtPicture } from "./art-picture";
 
 interface LogoTileProps {

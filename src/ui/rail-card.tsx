@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { CardItem } from "vyx-common/models/home";
-import { useArtImage } from "../app/artwork";
+import { useArtImage } from "../app/content/artwork";
 import { useI18n } from "../app/locale-provider";
 import { ArtPicture } from "./art-picture";
 import { Badge } from "./badge";

@@ -9,8 +9,8 @@ import {
   screenFitsProfile,
   screenQueryFor,
 } from "vyx-common/models/home";
-import { heldHome, type UpdatedContent } from "../../app/held-content";
-import { contentScreenNow } from "../../app/reads";
+import { heldHome, type UpdatedContent } from "../../app/content/held-content";
+import { contentScreenNow } from "../../app/content/reads";
 import { tvPlatform } from "../../platform/device";
 import { timers } from "../../platform/timers";
 

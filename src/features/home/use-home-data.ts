@@ -4,12 +4,12 @@ import { type HomeBlock, readyToFetch, type ShownScreen, screenNow } from "vyx-c
 import { onProgressSaved } from "vyx-common/models/playback";
 import type { Profile } from "vyx-common/models/service";
 import { useConnection } from "vyx-common/react";
-import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config-provider";
-import { heldUpdate } from "../../app/held-content";
+import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config/config-provider";
+import { heldUpdate } from "../../app/content/held-content";
+import { getPersonalRow, getScreen } from "../../app/content/reads";
 import { useI18n } from "../../app/locale-provider";
 import { onBackOnline, onRetry } from "../../app/online-reporting";
-import { getPersonalRow, getScreen } from "../../app/reads";
-import { useActiveProfile } from "../../app/session-provider";
+import { useActiveProfile } from "../../app/session/session-provider";
 import { markReady } from "../../app/startup";
 import { appCache, peekStartupCache } from "../../app/startup-cache";
 import { onScreenTransition } from "../../nav/screen-transition";

@@ -1,5 +1,5 @@
 import { useKidsPolicy } from "vyx-common/react";
-import { noteReadPolicy } from "../../app/reads";
+import { noteReadPolicy } from "../../app/content/reads";
 
 /** A kids profile's policy, which all reads follow from then on. */
 export function useProfilePolicy(profileId: string | null) {

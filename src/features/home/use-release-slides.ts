@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import type { HeroSlide } from "vyx-common/models/content";
+import { heroSlidesNow } from "../../app/content/reads";
 import { useI18n } from "../../app/locale-provider";
-import { heroSlidesNow } from "../../app/reads";
 import { useHomeScreenKind } from "./home-kind";
 import type { HomeData } from "./use-home-data";
 import { useUnchanged } from "./use-unchanged";

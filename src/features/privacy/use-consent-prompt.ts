@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from "react";
 import { useConsent } from "vyx-common/react";
-import { appConsentPlatform } from "../../app/consent";
-import { consentPromptInEffect } from "../../app/feature-rules";
-import { remoteValues, subscribeRemoteConfig } from "../../app/remote-config";
+import { consentPromptInEffect } from "../../app/config/feature-rules";
+import { remoteValues, subscribeRemoteConfig } from "../../app/config/remote-config";
+import { appConsentPlatform } from "../../app/consent/consent";
 
 const isSwitchedOn = () => consentPromptInEffect(remoteValues() ?? {}, appConsentPlatform());
 

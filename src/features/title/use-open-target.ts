@@ -1,8 +1,8 @@
 import { StackActions } from "@react-navigation/native";
 import { useCallback } from "react";
 import type { NavTarget } from "vyx-common/models/navigation";
-import { usePlay } from "../../app/play-gate";
-import { useGateNavigation } from "../../app/sign-in-gates";
+import { usePlay } from "../../app/session/play-gate";
+import { useGateNavigation } from "../../app/session/sign-in-gates";
 import type { TitleStore } from "./title-store";
 
 /** A place that the viewer has gone past since would take them back: without one the player finds the newest. */

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import type { TitlePage } from "vyx-common/models/content";
-import { titleCardOf, useMyList } from "../../app/local-first";
+import { titleCardOf, useMyList } from "../../app/local-first/local-first";
 import { useI18n } from "../../app/locale-provider";
 
 /** The title's place on My list, and what to say once it has changed. */

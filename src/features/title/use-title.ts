@@ -1,9 +1,9 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { onProgressSaved } from "vyx-common/models/playback";
-import { localFirst } from "../../app/local-first";
-import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/reads";
-import { useActiveProfile } from "../../app/session-provider";
+import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/content/reads";
+import { localFirst } from "../../app/local-first/local-first";
+import { useActiveProfile } from "../../app/session/session-provider";
 import {
   createTitleStore,
   type TitlePlan,

@@ -1,7 +1,7 @@
 import type { AdFetch, AdMacros, AdState, CsaiConfig } from "vyx-common/models/ads";
 import type { EngineKind } from "vyx-common/models/playback";
 import type { ClientPlatform, FeatureValues } from "vyx-common/models/remote-config";
-import { adsInEffect, csaiTagUrls, csaiTimeoutMs, skipInEffect } from "../../app/feature-rules";
+import { adsInEffect, csaiTagUrls, csaiTimeoutMs, skipInEffect } from "../../app/config/feature-rules";
 
 /** What a player may do with ads. */
 export interface AdRules {

@@ -3,8 +3,8 @@ import { brand } from "vyx-common/brand/pandovira";
 import type { AdFetch } from "vyx-common/models/ads";
 import type { EngineKind } from "vyx-common/models/playback";
 import { signInDevice } from "../../api/client";
+import { remoteValues } from "../../app/config/remote-config";
 import { appEnv } from "../../app/environment";
-import { remoteValues } from "../../app/remote-config";
 import { appPlatform } from "../engine/client-platform";
 import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { telemetry } from "../../adapters";
-import { remoteValues } from "../../app/remote-config";
+import { remoteValues } from "../../app/config/remote-config";
 import { nativePlayerModule } from "../../platform/native-player";
 import { choosePlayerEngine, type PlayerEngineChoice } from "./choose-player-engine";
 import { appPlatform } from "./client-platform";

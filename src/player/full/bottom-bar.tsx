@@ -8,7 +8,7 @@ import {
   speedText,
 } from "vyx-common/models/playback";
 import { ltrIsolate } from "vyx-common/models/sign-in";
-import { useToggles } from "../../app/config-provider";
+import { useToggles } from "../../app/config/config-provider";
 import { useI18n } from "../../app/locale-provider";
 import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
 import { SIZES } from "../../ui/sizes";

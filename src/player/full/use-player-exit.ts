@@ -1,6 +1,6 @@
 import { StackActions, usePreventRemove } from "@react-navigation/native";
 import { useEffect, useState } from "react";
-import { useGateNavigation } from "../../app/sign-in-gates";
+import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { isTV } from "../../platform/device";
 import { createTimers } from "../../platform/timers";
 import {

@@ -7,7 +7,7 @@ import { type SessionFields, useStreamSession } from "./use-stream-session";
 const world = vi.hoisted(() => ({ heartbeat: vi.fn(), stopSession: vi.fn(), saveProgress: vi.fn() }));
 vi.mock("../../api/client", () => ({ apiClient: world }));
 vi.mock("../../app/online-reporting", () => ({ onBackOnline: () => () => {} }));
-vi.mock("../../app/local-first", () => ({ localFirst: () => ({}) }));
+vi.mock("../../app/local-first/local-first", () => ({ localFirst: () => ({}) }));
 
 interface Props {
   descriptor?: SessionFields;

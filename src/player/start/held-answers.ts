@@ -1,4 +1,4 @@
-import { localFirst } from "../../app/local-first";
+import { localFirst } from "../../app/local-first/local-first";
 import { timers } from "../../platform/timers";
 import { createHeldAnswers } from "./create-held-answers";
 

@@ -6,9 +6,9 @@ import {
   nativePlayerInEffect,
 } from "vyx-common/models/remote-config";
 import type { PlaybackParams } from "vyx-common/models/service";
-import { consentStore } from "../../app/consent";
-import { readViewer } from "../../app/reads";
-import { apiReachableByDesign, remoteValues } from "../../app/remote-config";
+import { apiReachableByDesign, remoteValues } from "../../app/config/remote-config";
+import { consentStore } from "../../app/consent/consent";
+import { readViewer } from "../../app/content/reads";
 import { nativePlayerModule } from "../../platform/native-player";
 import { appPlatform } from "../engine/client-platform";
 

@@ -4,7 +4,7 @@ import type { ContentRelease } from "vyx-common/models/content";
 import { ApiError } from "vyx-common/models/service";
 import { setDevice } from "../../../toolkit-web/device";
 import { both, emptyRelease, film } from "../../../vyx-common/models/content/release.fixture";
-import { noteReadPolicy, noteReadProfile, resetReads } from "../../app/reads";
+import { noteReadPolicy, noteReadProfile, resetReads } from "../../app/content/reads";
 import { engineKindFor, playbackAdsQuery } from "./playback-ads";
 import { fromRelease, startLive, startTitle } from "./start-title";
 
@@ -17,7 +17,7 @@ const world = vi.hoisted(() => ({
 vi.mock("../../api/client", () => ({
   apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
 }));
-vi.mock("../../app/content-runtime", () => ({
+vi.mock("../../app/content/content-runtime", () => ({
   contentRuntime: () => ({ store: { active: () => world.release } }),
 }));
 vi.mock("../../app/online-reporting", () => ({
@@ -28,13 +28,13 @@ vi.mock("../../app/online-reporting", () => ({
   },
 }));
 vi.mock("../../app/online-reporting/online-reporting", () => ({ availability: {} }));
-vi.mock("../../app/local-first", () => ({
+vi.mock("../../app/local-first/local-first", () => ({
   localFirst: () => ({
     progress: (id: string) => (id === "film" ? { positionSec: 42 } : undefined),
     outbox: () => world.outbox,
   }),
 }));
-vi.mock("../../app/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
+vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
 
 const stream = { hls: "held.m3u8" };
 const NO_ANSWER = new ApiError(503, "DOWN");

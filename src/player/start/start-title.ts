@@ -8,11 +8,11 @@ import {
 } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { apiClient } from "../../api/client";
-import { contentRuntime } from "../../app/content-runtime";
-import { localFirst } from "../../app/local-first";
+import { contentRuntime } from "../../app/content/content-runtime";
+import { readViewer } from "../../app/content/reads";
+import { localFirst } from "../../app/local-first/local-first";
 import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
-import { readViewer } from "../../app/reads";
 import { timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video-player";
 import { unsentProgress } from "../session/unsent-progress";

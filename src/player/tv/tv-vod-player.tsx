@@ -3,8 +3,8 @@ import { useEffect, useInsertionEffect, useRef, useState, useSyncExternalStore }
 import { StyleSheet, View } from "react-native";
 import { PLAYBACK_NOTICE } from "vyx-common/tv";
 import { useAvailability } from "../../app/online-reporting";
-import { useSession } from "../../app/session-provider";
-import { type GateNavigation, useOnAuthRequired } from "../../app/sign-in-gates";
+import { useSession } from "../../app/session/session-provider";
+import { type GateNavigation, useOnAuthRequired } from "../../app/session/sign-in-gates";
 import { TV_SCREENS } from "../../tv/screens";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme";

@@ -2,7 +2,7 @@ import type { Ref } from "react";
 import { type FocusEvent, StyleSheet, Text, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
-import { useArtImage } from "../../app/artwork";
+import { useArtImage } from "../../app/content/artwork";
 import { useI18n } from "../../app/locale-provider";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { tvCardSize } from "../../tv/home/card-size";

@@ -2,14 +2,14 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../../app/locale-provider";
-import { useActiveProfile, useSession } from "../../../app/session-provider";
+import { useActiveProfile, useSession } from "../../../app/session/session-provider";
 import {
   avatarTarget,
   type Navigate,
   pressAvatar,
   useGateNavigation,
   usePendingAuthIntent,
-} from "../../../app/sign-in-gates";
+} from "../../../app/session/sign-in-gates";
 import { NavAvatar } from "../../../nav/nav-avatar";
 import { Badge } from "../../../ui/badge";
 import { BrandMark } from "../../../ui/brand-mark";

@@ -2,7 +2,7 @@ import { LinearGradient } from "expo-linear-gradient";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { ArtworkImage } from "vyx-common/models/content";
 import type { HomeAction, HomeHero } from "vyx-common/models/home";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { ArtPicture } from "../../../ui/art-picture";
 import { Badge } from "../../../ui/badge";

@@ -2,7 +2,7 @@ import { useMemo, useRef } from "react";
 import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
 import { heroSlideText } from "vyx-common/models/home";
-import { useMyList } from "../../../app/local-first";
+import { useMyList } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
 import { Badge } from "../../../ui/badge";
 import { Button } from "../../../ui/button";

@@ -1,6 +1,6 @@
 import { Image, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { phoneNameStyle } from "../../../ui/name-style";
 import { SIZES } from "../../../ui/sizes";

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef } from "react";
 import { BackHandler } from "react-native";
-import { useGateNavigation } from "../../../app/sign-in-gates";
+import { useGateNavigation } from "../../../app/session/sign-in-gates";
 
 /** What a child's home does besides: Back leads to the profiles, and the rules are read again at each return. */
 export function useKidsHome(isKids: boolean, reloadPolicy: () => void): void {

@@ -1,6 +1,6 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { Image, StyleSheet, View } from "react-native";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { sideNavLayout } from "../../../nav/side-nav-layout";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { ArtPicture } from "../../../ui/art-picture";

@@ -1,6 +1,6 @@
 import { Image, StyleSheet, Text, View } from "react-native";
 import type { HomeHero } from "vyx-common/models/home";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "../../../tv/home/hero-layout";
 import { useTvType } from "../../../tv/tv-type";

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo, useState } from "react";
 import type { TitleItem } from "vyx-common/models/content";
 import type { HomeHero } from "vyx-common/models/home";
-import { localFirst, titleCardOf, useMyList } from "../../../app/local-first";
+import { getTitle } from "../../../app/content/reads";
+import { localFirst, titleCardOf, useMyList } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
-import { getTitle } from "../../../app/reads";
 import { heroListButton, heroTitleId, pressHeroList } from "./hero-list";
 
 /** Reads each title once: the slides come round again and again. */

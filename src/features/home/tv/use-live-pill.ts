@@ -3,8 +3,8 @@ import type { LiveNow } from "vyx-common/models/content";
 import type { MatchItem } from "vyx-common/models/service";
 import { type LivePillModel, livePill } from "vyx-common/tv";
 import { getMatches } from "../../../api/client";
+import { getLive } from "../../../app/content/reads";
 import { useT } from "../../../app/locale-provider";
-import { getLive } from "../../../app/reads";
 import { timers } from "../../../platform/timers";
 import { withAppTarget } from "../app-target";
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { ArtPicture } from "../../../ui/art-picture";
 import { Icon } from "../../../ui/icon";

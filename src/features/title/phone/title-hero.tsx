@@ -2,7 +2,7 @@ import { Image, type ImageStyle, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { TitlePage } from "vyx-common/models/content";
 import { backdropTestId, heroTreatment } from "vyx-common/models/title";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { ART_FILL } from "../../../ui/card-art";
 import { HeroShades } from "../../../ui/hero-shades";

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import type { TitlePage } from "vyx-common/models/content";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { languagesLine, metaLine } from "vyx-common/models/title";
-import { useToggles } from "../../../app/config-provider";
+import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { Badge } from "../../../ui/badge";
 import { Button } from "../../../ui/button";

@@ -1,7 +1,7 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import type { TitlePicture } from "vyx-common/tv";
-import { useArtImage } from "../../../app/artwork";
+import { useArtImage } from "../../../app/content/artwork";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { ArtPicture } from "../../../ui/art-picture";
 import { withAlpha } from "../../../ui/colour";

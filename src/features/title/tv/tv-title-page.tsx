@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import type { TitlePage } from "vyx-common/models/content";
 import { titleSelect } from "vyx-common/tv";
-import { useToggles } from "../../../app/config-provider";
+import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { requestFocus } from "../../../tv/focus-request";
 import { useTheme } from "../../../ui/theme";

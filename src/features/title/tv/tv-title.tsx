@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
-import { useGateNavigation } from "../../../app/sign-in-gates";
+import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme";

@@ -10,7 +10,7 @@ import {
   trackMenu,
 } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
-import { useActiveProfile } from "../../../app/session-provider";
+import { useActiveProfile } from "../../../app/session/session-provider";
 import { loadTrackChoice, saveTrackChoice } from "../../../player/tracks";
 
 /** The audio and subtitles that the viewer's next playback begins with. */

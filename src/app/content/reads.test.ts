@@ -1,0 +1,119 @@
+import "vyx-common/brand/pandovira";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import type { ContentRelease } from "vyx-common/models/content";
+import { ApiError } from "vyx-common/models/service";
+import { setDevice } from "../../../toolkit-web/device";
+import { both, emptyRelease, film } from "../../../vyx-common/models/content/release.fixture";
+import {
+  contentScreenNow,
+  getTitle,
+  heroSlidesNow,
+  noteReadPolicy,
+  noteReadProfile,
+  readViewer,
+  resetReads,
+  titleSynopsisNow,
+} from "./reads";
+
+const world = vi.hoisted(() => ({
+  release: undefined as unknown,
+  connection: "online",
+  content: "up",
+  getTitle: vi.fn(),
+}));
+
+vi.mock("../../api/client", () => ({ apiClient: { getTitle: world.getTitle } }));
+vi.mock("./content-runtime", () => ({
+  contentRuntime: () => world.release && { store: { active: () => world.release } },
+}));
+vi.mock("../online-reporting/online-reporting", () => ({
+  availability: { connection: () => world.connection, capability: () => world.content },
+}));
+
+const release: ContentRelease = emptyRelease({
+  titles: {
+    one: film("Held", { syn: both(" Once. ", " ") }),
+    cartoon: film("Cartoon", { kids: true, mat: 1 }),
+  },
+  screens: { "home|adult|tv": [], "home|signed-out|tv": [] },
+});
+
+const adult = { id: "p1", kind: "adult" };
+const kid = { id: "p2", kind: "kids" };
+const served = { name: "Served" };
+
+beforeEach(() => {
+  setDevice("tv");
+  Object.assign(world, { release, connection: "online", content: "up" });
+  world.getTitle.mockReset().mockResolvedValue(served);
+});
+afterEach(resetReads);
+
+describe("where a read is answered", () => {
+  it.each([
+    { name: "a guest", profile: null, from: "Held" },
+    { name: "an adult", profile: adult, from: "Served" },
+    { name: "an adult without internet", profile: adult, world: { connection: "no-internet" }, from: "Held" },
+    { name: "an adult while content is down", profile: adult, world: { content: "down" }, from: "Held" },
+    { name: "a guest without a release", profile: null, world: { release: undefined }, from: "Served" },
+  ])("$name: $from", async ({ profile, from, ...changed }) => {
+    Object.assign(world, changed.world);
+    noteReadProfile(profile);
+    expect((await getTitle("one")).name).toBe(from);
+    expect(world.getTitle).toHaveBeenCalledTimes(from === "Served" ? 1 : 0);
+  });
+
+  it.each([
+    [new ApiError(503, "DOWN"), true],
+    [new ApiError(0, "NETWORK"), true],
+    [new TypeError("Failed to fetch"), true],
+    [new ApiError(404, "NOT_FOUND"), false],
+    [new ApiError(401, "AUTH_REQUIRED"), false],
+    [new DOMException("cancelled", "AbortError"), false],
+  ])("falls back after %s: %s", async (failure, fallsBack) => {
+    world.getTitle.mockRejectedValue(failure);
+    noteReadProfile(adult);
+    const read = getTitle("one");
+    if (fallsBack) await expect(read).resolves.toMatchObject({ name: "Held" });
+    else await expect(read).rejects.toBe(failure);
+  });
+
+  it("passes a guest's failures on", async () => {
+    world.release = undefined;
+    world.getTitle.mockRejectedValue(new ApiError(503, "DOWN"));
+    await expect(getTitle("one")).rejects.toMatchObject({ status: 503 });
+  });
+});
+
+it("reads for a kids profile by the strictest rules until its own are known", async () => {
+  noteReadProfile(kid);
+  expect(readViewer()).toMatchObject({ audience: "kids-0-4", deviceClass: "tv", platform: "androidtv" });
+  noteReadPolicy("p1", { ageBand: "9-12" });
+  expect(readViewer().audience).toBe("kids-0-4");
+
+  noteReadPolicy("p2", { ageBand: "9-12", maxMaturityRank: 1, blockedTitleIds: ["cartoon"] });
+  noteReadProfile({ ...kid });
+  expect(readViewer()).toMatchObject({ audience: "kids-9-12", maxMaturityRank: 1, blocked: ["cartoon"] });
+  world.connection = "no-internet";
+  await expect(getTitle("cartoon")).rejects.toMatchObject({ status: 404 });
+
+  noteReadProfile(adult);
+  noteReadProfile(kid);
+  expect(readViewer().audience).toBe("kids-0-4");
+});
+
+it("answers the first frame from the release, where the release would answer anyway", () => {
+  expect(contentScreenNow("home", { platform: "androidtv" })?.contentVersion).toBe(7);
+  expect(heroSlidesNow()).toEqual([]);
+  expect([titleSynopsisNow("one"), titleSynopsisNow("cartoon"), titleSynopsisNow("toString")]).toEqual([
+    "Once.",
+    undefined,
+    undefined,
+  ]);
+  noteReadProfile(adult);
+  expect(contentScreenNow("home", {})).toBeUndefined();
+  world.connection = "no-internet";
+  expect(contentScreenNow("home", {})?.audience).toBe("adult");
+  world.release = undefined;
+  expect([contentScreenNow("home", {}), heroSlidesNow()]).toEqual([undefined, []]);
+});

@@ -1,0 +1,147 @@
+import { screenPlatform } from "vyx-common/i18n";
+import {
+  type AudienceScreen,
+  type ContentReads,
+  type ContentRelease,
+  chooseSource,
+  createContentSource,
+  GUEST_READER,
+  type HeroSlide,
+  isOutage,
+  queryViewer,
+  type ReadPolicy,
+  type ReadSource,
+  readerFor,
+  type ScreenQuery,
+  type SlidePlatform,
+  screenView,
+  type Viewer,
+  withPolicy,
+} from "vyx-common/models/content";
+import { createLocalSearch, type LocalSearch, type TrendingList } from "vyx-common/models/search";
+import { apiClient } from "../../api/client";
+import { tvPlatform } from "../../platform/device";
+import { timers } from "../../platform/timers";
+import { currentLocale } from "../locale";
+import { availability } from "../online-reporting/online-reporting";
+import { contentRuntime } from "./content-runtime";
+
+let reader = GUEST_READER;
+let search: { local: LocalSearch; store: unknown } | undefined;
+
+/** Tells who reads from now on. Told the same profile again, nothing changes. */
+export function noteReadProfile(profile: { id: string; kind: string } | null): void {
+  reader = readerFor(reader, profile);
+}
+
+export function noteReadPolicy(profileId: string | null | undefined, policy?: ReadPolicy | null): void {
+  reader = withPolicy(reader, profileId, policy);
+}
+
+export function readViewer(): Viewer {
+  const { audience, maxMaturityRank, blocked } = reader;
+  return {
+    audience,
+    deviceClass: tvPlatform() ? "tv" : "other",
+    platform: screenPlatform("android", tvPlatform()),
+    lang: currentLocale() === "ar" ? "ar" : "en",
+    ...(maxMaturityRank !== undefined && { maxMaturityRank }),
+    ...(blocked && { blocked }),
+  };
+}
+
+const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.active();
+
+const held = createContentSource({ release: heldRelease, viewer: readViewer, clock: timers });
+
+const isGuest = () => reader.kind === "guest";
+
+export const readSource = (): ReadSource =>
+  heldRelease() ? chooseSource({ session: { signedIn: !isGuest() }, availability }) : "api";
+
+/** Reads from the service or the held release, and from the release when the service is out of reach. */
+const routed =
+  <Args extends unknown[], Answer>(read: (source: ContentReads, args: Args) => Promise<Answer>) =>
+  async (...args: Args): Promise<Answer> => {
+    if (readSource() === "content") return read(held, args);
+    try {
+      return await read(apiClient, args);
+    } catch (error) {
+      if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
+      return read(held, args);
+    }
+  };
+
+type Arguments<Name extends keyof ContentReads> = Parameters<ContentReads[Name]>;
+
+export const getScreen = routed((from, args: Arguments<"getScreen">) => from.getScreen(...args));
+export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =>
+  from.getPersonalRow(...args),
+);
+export const getTitle = routed((from, args: Arguments<"getTitle">) => from.getTitle(...args));
+export const getSeasonEpisodes = routed((from, args: Arguments<"getSeasonEpisodes">) =>
+  from.getSeasonEpisodes(...args),
+);
+export const getRelatedTitles = routed((from, args: Arguments<"getRelatedTitles">) =>
+  from.getRelatedTitles(...args),
+);
+export const getLive = routed((from, args: Arguments<"getLive">) => from.getLive(...args));
+export const getGuide = routed((from, args: Arguments<"getGuide">) => from.getGuide(...args));
+
+function orNothing<T>(read: () => T): T | undefined {
+  try {
+    return read();
+  } catch {
+    return undefined;
+  }
+}
+
+/** A screen without waiting, when the held release would answer it anyway. */
+export const contentScreenNow = (screenKey: string, query: ScreenQuery): AudienceScreen | undefined =>
+  orNothing(() => {
+    const release = heldRelease();
+    if (!release || readSource() !== "content") return undefined;
+    return screenView({ release, viewer: queryViewer(readViewer(), query), now: timers.now() }, screenKey);
+  });
+
+export const heroSlidesNow = (screenKey = "home", platform?: SlidePlatform): HeroSlide[] =>
+  orNothing(() => held.heroSlides(screenKey, platform)) ?? [];
+
+export const titleSynopsisNow = (titleId: string): string | undefined =>
+  orNothing(() => {
+    const titles = heldRelease()?.titles;
+    const synopsis = titles && Object.hasOwn(titles, titleId) ? titles[titleId]?.syn : undefined;
+    const text = (readViewer().lang === "ar" && synopsis?.ar) || synopsis?.en;
+    return text?.trim() || undefined;
+  });
+
+/** The search over the held release; another release store gets another search. */
+export function localSearch(): LocalSearch | undefined {
+  const store = contentRuntime()?.store;
+  if (!store) return undefined;
+  if (search?.store !== store) {
+    search?.local.dispose();
+    const local = createLocalSearch({ content: store, viewer: readViewer, clock: timers, availability });
+    search = { local, store };
+  }
+  return search.local;
+}
+
+export async function getTrending(signal?: AbortSignal): Promise<TrendingList> {
+  const local = localSearch();
+  const offline = local?.offline() ? local.trending() : undefined;
+  if (offline) return offline;
+  try {
+    return await apiClient.getTrending(signal);
+  } catch (error) {
+    const trending = signal?.aborted ? undefined : local?.trending();
+    if (!trending) throw error;
+    return trending;
+  }
+}
+
+export function resetReads(): void {
+  reader = GUEST_READER;
+  search?.local.dispose();
+  search = undefined;
+}

@@ -1,0 +1,45 @@
+import "vyx-common/brand/pandovira";
+import { act } from "react";
+import { expect, it, vi } from "vitest";
+import type { Me } from "vyx-common/models/service";
+import type { SessionState } from "vyx-common/models/session";
+import { render } from "../../../toolkit-web/testing";
+import { readySteps } from "../startup";
+import { followSession, SessionProvider, useSessionState } from "./session-provider";
+
+const { answers } = vi.hoisted(() => ({ answers: [] as ((me: unknown) => void)[] }));
+vi.mock("../../api/client", () => ({
+  apiClient: { getMe: () => new Promise((resolve) => void answers.push(resolve)) },
+}));
+
+const profile = { id: "p1", name: "Sara" };
+const me = { signedIn: true, profiles: [profile], activeProfile: profile } as unknown as Me;
+
+function Screen({ tell }: { tell: (session: SessionState) => void }) {
+  tell(useSessionState());
+  return null;
+}
+
+it("tells its followers of the viewer before a screen is drawn for them", async () => {
+  const events: string[] = [];
+  const note = (event: string) => (session: SessionState) =>
+    void events.push(`${event} ${session.known} ${session.activeProfile?.id}`);
+  const unfollow = followSession(note("told"));
+  events.length = 0;
+  await render(
+    <SessionProvider>
+      <Screen tell={note("drawn")} />
+    </SessionProvider>,
+  );
+  expect(readySteps().has("me")).toBe(false);
+  await act(async () => answers[0]?.(me));
+  expect(readySteps().has("me")).toBe(true);
+  expect(events).toEqual(["told false undefined", "drawn false undefined", "told true p1", "drawn true p1"]);
+  unfollow();
+});
+
+it("offers an unknown session outside the provider", async () => {
+  const tell = vi.fn();
+  await render(<Screen tell={tell} />);
+  expect(tell).toHaveBeenCalledWith(expect.objectContaining({ known: false, me: null, endedBy: null }));
+});

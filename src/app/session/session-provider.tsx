@@ -1,0 +1,59 @@
+import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from "react";
+import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
+import type { Me, Profile } from "vyx-common/models/service";
+import { type AccountSession, createAccountSession, type SessionState } from "vyx-common/models/session";
+import { apiClient } from "../../api/client";
+import { timers } from "../../platform/timers";
+import { markReady } from "../startup";
+import { appCache } from "../startup-cache";
+import { devAuthBypass, skipAuthEnabled } from "./dev-sign-in";
+
+const NO_SESSION: SessionState = {
+  me: null,
+  known: false,
+  activeProfile: null,
+  profiles: [],
+  endedBy: null,
+  refresh: async () => {},
+  selectProfile: async () => {},
+  signOut: async () => {},
+};
+
+const SessionContext = createContext(NO_SESSION);
+const followers = createListeners<[SessionState]>();
+let told = NO_SESSION;
+
+function tell(state: SessionState) {
+  told = state;
+  followers.tell(state);
+}
+
+/** Tells `follower` who the viewer is, now and at each change, before any screen is drawn for them. */
+export function followSession(follower: (session: SessionState) => void): Unsubscribe {
+  follower(told);
+  return followers.add(follower);
+}
+
+function createAppSession(): AccountSession {
+  const session = createAccountSession({
+    api: apiClient,
+    cache: appCache,
+    timers,
+    onAnswer: () => markReady("me"),
+    signIn: skipAuthEnabled() ? devAuthBypass : undefined,
+  });
+  tell(session.state());
+  session.subscribe(() => tell(session.state()));
+  return session;
+}
+
+export function SessionProvider({ children }: { children?: ReactNode }) {
+  const [session] = useState(createAppSession);
+  useEffect(() => session.start(), [session]);
+  const state = useSyncExternalStore(session.subscribe, session.state);
+  return <SessionContext value={state}>{children}</SessionContext>;
+}
+
+export const useSessionState = (): SessionState => useContext(SessionContext);
+export const useSession = (): Me | null => useSessionState().me;
+export const useActiveProfile = (): Profile | null => useSessionState().activeProfile;
