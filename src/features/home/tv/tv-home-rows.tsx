@@ -15,8 +15,8 @@ import { TvStateTile } from "../../../ui/tv/tv-state-tile";
 import { TvRail } from "./tv-rail";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 
-/** Rows that are drawn with the screen itself; the rest follows one by one, so that the first can be used at once. */
-const FIRST_ROWS = 2;
+/** Drawn with the screen itself; the other rows follow one by one, so that the home can be used sooner. */
+const FIRST_ROWS = 1;
 const NEXT_ROW_MS = 60;
 
 type RowOf<Kind extends TvHomeRow["kind"]> = Extract<TvHomeRow, { kind: Kind }>;
