@@ -1,4 +1,3 @@
-export { type LivePillModel, livePill, minuteLabel } from "../models/home";
 export * from "./handler-stack";
 export * from "./live-pill";
 export * from "./player-chip-text";
