@@ -9,6 +9,7 @@ import { HIDDEN_FROM_READERS } from "../hidden";
 import { PressScale } from "../press-scale";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
+import { createCardFocus, FocusedView } from "./card-focus";
 
 interface CardShellProps {
   ref?: Ref<View>;
@@ -56,47 +57,51 @@ export function CardShell({
   children,
 }: CardShellProps) {
   const { width } = useTheme();
-  const [focused, setFocused] = useState(false);
+  const [focus] = useState(createCardFocus);
   const [pressed, setPressed] = useState(false);
   const [attach, note] = useNoted(ref);
   const box = boxesOf(shape, width);
 
   return (
     <View style={box.column}>
-      <Pressable
-        {...target}
-        ref={attach}
-        accessibilityRole="button"
-        accessibilityLabel={accessibilityLabel}
-        onPress={onPress}
-        onPressIn={() => setPressed(true)}
-        onPressOut={() => setPressed(false)}
-        onFocus={(event) => {
-          setFocused(true);
-          note();
-          onFocus?.(event);
-        }}
-        onBlur={(event) => {
-          setFocused(false);
-          setPressed(false);
-          onBlur?.(event);
-        }}
-        style={[styles.card, box.card, focused && styles.grown]}
-      >
-        <PressScale pressed={pressed}>
-          <View pointerEvents="none" style={[styles.layer, focused && styles.lift]} />
-          <View style={[styles.layer, styles.clip, focused && styles.hover]}>{children}</View>
-          <View pointerEvents="none" style={[styles.ring, focused && styles.lit]} />
-        </PressScale>
-      </Pressable>
-      <View
+      <FocusedView focus={focus} style={[styles.card, box.card]} focusedStyle={styles.grown}>
+        <Pressable
+          {...target}
+          ref={attach}
+          accessibilityRole="button"
+          accessibilityLabel={accessibilityLabel}
+          onPress={onPress}
+          onPressIn={() => setPressed(true)}
+          onPressOut={() => setPressed(false)}
+          onFocus={(event) => {
+            focus.set(true);
+            note();
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            focus.set(false);
+            setPressed(false);
+            onBlur?.(event);
+          }}
+          style={box.card}
+        >
+          <PressScale pressed={pressed}>
+            <FocusedView focus={focus} style={[styles.layer, styles.fill]} focusedStyle={styles.lifted} />
+            <View style={[styles.layer, styles.clip]}>{children}</View>
+            <FocusedView focus={focus} pointerEvents="none" style={styles.ring} focusedStyle={styles.lit} />
+          </PressScale>
+        </Pressable>
+      </FocusedView>
+      <FocusedView
         {...HIDDEN_FROM_READERS}
+        focus={focus}
         pointerEvents="none"
         testID={`${target.testID}-label`}
-        style={[box.caption, !focused && styles.unseen]}
+        style={[box.caption, styles.unseen]}
+        focusedStyle={styles.seen}
       >
         {caption}
-      </View>
+      </FocusedView>
     </View>
   );
 }
@@ -107,11 +112,12 @@ const styles = StyleSheet.create({
   card: { transformOrigin: "top" },
   grown: { transform, zIndex },
   layer: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.lg },
-  lift: focusLift(true),
-  clip: { overflow: "hidden", backgroundColor: tokens.color.surface },
+  fill: { backgroundColor: tokens.color.surface },
+  lifted: { ...focusLift(true), backgroundColor: tokens.color.cardHover },
+  clip: { overflow: "hidden" },
   // Always there: a view that comes and goes with focus costs more than one that changes colour.
   ring: { ...focusRingBox(tokens.radius.lg), borderColor: "transparent" },
   lit: { borderColor: TV_FOCUS_PALETTE.focus },
-  hover: { backgroundColor: tokens.color.cardHover },
   unseen: { opacity: 0 },
+  seen: { opacity: 1 },
 });
