@@ -152,7 +152,7 @@ function setVisibility(visibility: DocumentVisibilityState) {
 test("waits in the background, and goes on from there", async ({ phone, service, page }) => {
   await service.signIn();
   await phone.open(`/play/${FILM}?startSec=1200`);
-  await expectNear(phone, 1200);
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(1200);
   const left = await positionOf(phone);
   await page.evaluate(setVisibility, "hidden" as const);
   await expect.poll(async () => (await sessions(service, "DELETE")).length).toBe(1);
