@@ -10,9 +10,12 @@ const trackOf = ({ lang, name }: MediaPlaylist, index: number): VideoTrack => ({
 
 const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Number(track.id));
 
+/** Seconds. A film must neither fill the memory nor be fetched at one go, while its viewer uses the remote. */
+const BUFFER = { maxMaxBufferLength: 60, backBufferLength: 60 };
+
 /** Opens an HLS stream, which browsers don't play by themselves. */
 export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
-  const hls = new Hls({ liveDurationInfinity: true });
+  const hls = new Hls({ ...BUFFER, liveDurationInfinity: true });
   let hasRecovered = false;
 
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
