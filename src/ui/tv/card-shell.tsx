@@ -33,7 +33,8 @@ function boxStyles(shape: CardShape, width: number) {
   return StyleSheet.create({
     column: { width: size.width },
     card: size,
-    caption: { marginTop: offset, height: block },
+    // Only one caption shows at a time: on an upright card a long name runs on under the next one.
+    caption: { marginTop: offset, height: block, width: tvCardSize("landscape-240", { width }).width },
   });
 }
 
