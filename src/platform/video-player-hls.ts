@@ -10,12 +10,17 @@ const trackOf = ({ lang, name }: MediaPlaylist, index: number): VideoTrack => ({
 
 const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Number(track.id));
 
-/** Seconds. A film must neither fill the memory nor be fetched at one go, while its viewer uses the remote. */
-const BUFFER = { maxMaxBufferLength: 60, backBufferLength: 60 };
+/** Lengths are seconds: a film must neither fill the memory nor be fetched at one go while its viewer uses the remote. */
+const SETTINGS = {
+  liveDurationInfinity: true,
+  maxMaxBufferLength: 60,
+  backBufferLength: 60,
+  startFragPrefetch: true,
+};
 
 /** Opens an HLS stream, which browsers don't play by themselves. */
 export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
-  const hls = new Hls({ ...BUFFER, liveDurationInfinity: true });
+  const hls = new Hls(SETTINGS);
   let hasRecovered = false;
 
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
