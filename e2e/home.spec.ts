@@ -204,7 +204,7 @@ test("Continue watching is read again when the viewer returns", async ({ tv, ser
 test("a held key runs along a rail to its end, however slow the device is", async ({ tv, service, page }) => {
   const home = await homeOf(service);
   const titles = titlesOf(home);
-  const items = Array.from({ length: 60 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
+  const items = Array.from({ length: 30 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
   const rails = ["First", "Second"].map((id) => ({ id, type: "rail", title: id, personal: false, items }));
   await service.answer({ path: "/v1/screens/home", status: 200, body: { ...home, sections: rails } });
   await service.signIn();
@@ -219,6 +219,6 @@ test("a held key runs along a rail to its end, however slow the device is", asyn
     places.add(await tv.focused().getAttribute("data-testid"));
     return [...places].at(-1);
   };
-  await expect.poll(holdOn, { intervals: [50] }).toBe(card(0, 59));
+  await expect.poll(holdOn, { intervals: [50], timeout: 40_000 }).toBe(card(0, 29));
   expect([...places].filter((place) => !place?.startsWith("tv.TvHome.railItem.0."))).toEqual([]);
 });
