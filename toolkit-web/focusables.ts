@@ -8,6 +8,7 @@ const FOCUSABLE = '[tabindex="0"]:not([role="presentation"])';
 const BARRED = "[inert],[data-focus-barred]";
 const GUIDE = "[data-focus-guide]";
 const MODAL = "[aria-modal='true']";
+const APPLICATION_ID = "root";
 
 export const PREFERRED = "[data-preferred-focus]";
 
@@ -23,19 +24,17 @@ export const isControl = (element: Element) => element.matches(FOCUSABLE);
 export const canTakeFocus = (element: HTMLElement) =>
   element.isConnected && isControl(element) && isOpen(element);
 
-let scope: HTMLElement | null = null;
+/** Dialogs lie in layers beside the application, which is too large to be searched at every key. */
+function* dialogs() {
+  for (const layer of document.body.children) {
+    if (layer.id === APPLICATION_ID) continue;
+    if (layer.matches(MODAL)) yield layer as HTMLElement;
+    yield* layer.querySelectorAll<HTMLElement>(MODAL);
+  }
+}
 
 /** Where focus may be at all: the page, or the dialog on top of it. */
-export function focusScope(): HTMLElement {
-  if (scope) return scope;
-  const modals = [...document.querySelectorAll<HTMLElement>(MODAL)].filter(isShown);
-  // One key asks several times. The page changes only after its event.
-  queueMicrotask(() => {
-    scope = null;
-  });
-  scope = modals.at(-1) ?? document.body;
-  return scope;
-}
+export const focusScope = (): HTMLElement => [...dialogs()].findLast(isShown) ?? document.body;
 
 /** Read once into a plain record, for each look at a browser's own box costs as much as the measuring. */
 export function boxOf(element: Element): Box {

@@ -1,5 +1,5 @@
 import { isTV } from "./device";
-import { requestFocus } from "./focus-engine";
+import { addNativeMethods } from "./native-methods";
 import { addPageStyle } from "./page-style";
 import { startQuietScrolling } from "./quiet-scrolling";
 import { startRemoteInput } from "./remote-input";
@@ -29,17 +29,7 @@ export { TVEventControl, TVEventHandler, useTVEventHandler } from "./tv-event-ha
 export { default as TVFocusGuideView } from "./tv-focus-guide-view";
 export { default as View } from "./view";
 
-declare global {
-  interface HTMLElement {
-    requestTVFocus(): void;
-  }
-}
-
-// Every native view has this call, and here the page's elements are the native views.
-HTMLElement.prototype.requestTVFocus = function () {
-  requestFocus(this);
-};
-
+addNativeMethods();
 addPageStyle(isTV());
 startRemoteInput();
 startTouchFocus();

@@ -9,3 +9,11 @@ declare module "react-native-web" {
   ): import("react").ReactElement;
   export function useLocaleContext(): { direction: "ltr" | "rtl" };
 }
+
+declare module "react-native-web/dist/modules/usePressEvents" {
+  /** The handlers with which a view tells presses from other touches, clicks and keys. */
+  export default function usePressEvents(
+    view: import("react").RefObject<unknown>,
+    config: Readonly<Record<string, unknown>>,
+  ): import("react-native").ViewProps;
+}

@@ -8,6 +8,7 @@ const PLAIN: ReadonlySet<string> = new Set([
   "collapsable",
   "importantForAccessibility",
   "pointerEvents",
+  "ref",
   "style",
   "testID",
 ]);

@@ -18,7 +18,12 @@ const FIRST_TITLES = 60;
 const TITLES = 250;
 
 const KEYS = { R: "ArrowRight", L: "ArrowLeft", U: "ArrowUp", D: "ArrowDown" };
-const MOVES = "RRRRRDRRRRDLLLDRRRRRRRRUURRLLLLDDDRRRR";
+/** Each of them leads to another card. */
+const MOVES = "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU";
+/** From a rail's first card into the side navigation, and out again. */
+const SIDE_MOVES = "LUDRLDURLUDR";
+
+const card = (row, col) => `tv.TvHome.railItem.${row}.${col}`;
 
 const BARE_PAGE = `<!doctype html><style>
   body { margin: 0; background: #151311 } div { display: flex; gap: 24px; margin: 40px 96px; overflow: hidden }
@@ -36,13 +41,13 @@ async function longHome(apiUrl) {
   const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
   const home = await (await fetch(`${apiUrl}/v1/screens/home?${query}`)).json();
   const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
-  const card = (at) => ({ ...titles[at % titles.length], id: `${titles[at % titles.length].id}-${at}` });
+  const item = (at) => ({ ...titles[at % titles.length], id: `${titles[at % titles.length].id}-${at}` });
   const rail = (_, row) => ({
     id: `rail-${row}`,
     type: "rail",
     title: `Rail ${row + 1}`,
     personal: false,
-    items: Array.from({ length: CARDS }, (_, col) => card(row * 7 + col)),
+    items: Array.from({ length: CARDS }, (_, col) => item(row * 7 + col)),
   });
   return { ...home, sections: Array.from({ length: RAILS }, rail) };
 }
@@ -57,54 +62,90 @@ function watch() {
       port1.onmessage = act;
       port2.postMessage(null);
     });
-  const onKeyDown = ({ timeStamp, repeat }) =>
-    repeat || afterFrame(() => window.keyTimes.push(performance.now() - timeStamp));
+  const onKeyDown = ({ timeStamp, repeat }) => {
+    const before = document.activeElement;
+    const note = () =>
+      document.activeElement !== before && window.keyTimes.push(performance.now() - timeStamp);
+    if (!repeat) afterFrame(note);
+  };
   addEventListener("keydown", onKeyDown, true);
 
   let last = performance.now();
+  let hasStarted = false;
+  const isUsable = () =>
+    document.activeElement?.dataset.testid?.startsWith("tv.TvHome.") &&
+    !document.querySelector("[data-testid=launch]");
   const tick = (now) => {
     window.frameTimes.push(now - last);
     last = now;
-    const focused = document.activeElement?.getAttribute("data-testid") ?? "";
-    const isStarting = document.querySelector("[data-testid=launch]") !== null;
-    if (!isStarting && focused.startsWith("tv.TvHome.")) window.startedAt ??= now;
+    if (!hasStarted && isUsable()) {
+      hasStarted = true;
+      afterFrame(() => console.log(`started after ${performance.now()}`));
+    }
     requestAnimationFrame(tick);
   };
   requestAnimationFrame(tick);
 }
 
-async function keyTimes(page) {
-  await page.bringToFront();
-  await page.evaluate(() => window.keyTimes.splice(0));
-  for (const move of MOVES) {
+/** Answers when the home could be used. The page says so itself: asking it again and again would hold it up. */
+async function start(page, address) {
+  const told = page.waitForEvent("console", (message) => message.text().startsWith("started after"));
+  await page.goto(address);
+  return Number((await told).text().split(" ").at(-1));
+}
+
+/** What `measure` finds on a page that nobody has used yet, so that every round has the same way to go. */
+async function onFresh(open, measure) {
+  const page = await open();
+  await wait(SETTLE_MS);
+  await slowDown(page);
+  const figures = await measure(page);
+  await page.close();
+  return figures;
+}
+
+async function keyTimes(page, moves) {
+  for (const move of moves) {
     await page.keyboard.press(KEYS[move], { delay: PRESS_MS });
     await wait(KEY_EVERY_MS - PRESS_MS);
   }
-  return page.evaluate(() => window.keyTimes);
+  const times = await page.evaluate(() => window.keyTimes);
+  if (times.length !== moves.length) throw new Error(`${times.length} of ${moves.length} keys moved focus.`);
+  return times;
 }
 
-/** The share of slow frames while a key is held, in percent. */
-async function slowFrames(page, key, repeats) {
-  await page.evaluate(() => window.frameTimes.splice(0));
-  const begun = performance.now();
-  for (let count = 1; count <= repeats; count += 1) {
-    void page.keyboard.down(key);
-    await wait(Math.max(0, begun + count * REPEAT_MS - performance.now()));
-  }
+/** How long each frame took while a key was held until focus had arrived. */
+async function heldFrames(page, key, goal) {
+  await page.evaluate((testID) => {
+    window.frameTimes.splice(0);
+    addEventListener("focusin", ({ target }) => target.dataset.testid === testID && console.log("arrived"));
+  }, goal);
+  let isHeld = true;
+  const hold = async () => {
+    const begun = performance.now();
+    for (let count = 1; isHeld; count += 1) {
+      void page.keyboard.down(key);
+      await wait(Math.max(0, begun + count * REPEAT_MS - performance.now()));
+    }
+  };
+  const arrival = page.waitForEvent("console", (message) => message.text() === "arrived");
+  const release = () => {
+    isHeld = false;
+  };
+  await Promise.all([arrival.finally(release), hold()]);
   await page.keyboard.up(key);
-  const frames = await page.evaluate(() => window.frameTimes);
-  // A frame is due at every 16.7 ms: one that took 33.4 ms missed a single one.
-  return (100 * frames.filter((ms) => ms > SLOW_FRAME_MS + 1).length) / frames.length;
+  return page.evaluate(() => window.frameTimes);
 }
+
+// A frame is due at every 16.7 ms: one that took 33.4 ms missed a single one.
+const slowShare = (frames) => (100 * frames.filter((ms) => ms > SLOW_FRAME_MS + 1).length) / frames.length;
 
 async function startTimes(context, address) {
   const times = [];
-  for (let start = 0; start <= STARTS; start += 1) {
+  for (let count = 0; count <= STARTS; count += 1) {
     const page = await context.newPage();
     await slowDown(page);
-    await page.goto(address);
-    await page.waitForFunction(() => window.startedAt !== undefined);
-    times.push(await page.evaluate(() => window.startedAt));
+    times.push(await start(page, address));
     await page.close();
   }
   // The first start had nothing to begin with.
@@ -120,8 +161,7 @@ async function memory(devTools) {
 /** How much memory grows while a viewer opens titles and comes back, in percent. */
 async function growth(context, address) {
   const page = await context.newPage();
-  await page.goto(address);
-  await page.waitForFunction(() => window.startedAt !== undefined);
+  await start(page, address);
   const devTools = await context.newCDPSession(page);
   await devTools.send("Performance.enable");
   const isOn = (route) => page.locator(`[data-route=${route}]`).waitFor();
@@ -151,35 +191,43 @@ export default () =>
 
     const body = await longHome(service.apiUrl);
     await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body }]);
-    const page = await context.newPage();
-    await page.goto(service.clientUrl);
-    await page
-      .getByTestId("tv-home-section-rail")
-      .nth(RAILS - 1)
-      .waitFor();
-    const bare = await context.newPage();
-    await bare.goto(`data:text/html,${encodeURIComponent(BARE_PAGE)}`);
-    await wait(SETTLE_MS);
-    for (const each of [page, bare]) await slowDown(each);
+    const openHome = async () => {
+      const page = await context.newPage();
+      await start(page, service.clientUrl);
+      await page.getByTestId(card(RAILS - 1, 0)).waitFor({ state: "attached" });
+      return page;
+    };
+    const openBare = async () => {
+      const page = await context.newPage();
+      await page.goto(`data:text/html,${encodeURIComponent(BARE_PAGE)}`);
+      return page;
+    };
 
     const rounds = [];
     for (let round = 0; round < ROUNDS; round += 1) {
-      const figures = { home: await keyTimes(page), bare: await keyTimes(bare) };
-      await page.bringToFront();
-      figures.right = await slowFrames(page, KEYS.R, CARDS);
-      figures.up = await slowFrames(page, KEYS.U, RAILS);
-      figures.down = await slowFrames(page, KEYS.D, RAILS);
-      rounds.push(figures);
+      rounds.push({
+        home: await onFresh(openHome, (page) => keyTimes(page, MOVES)),
+        bare: await onFresh(openBare, (page) => keyTimes(page, MOVES)),
+        side: await onFresh(openHome, (page) => keyTimes(page, SIDE_MOVES)),
+        right: await onFresh(openHome, (page) => heldFrames(page, KEYS.R, card(0, CARDS - 1))),
+        down: await onFresh(openHome, (page) => heldFrames(page, KEYS.D, card(RAILS - 1, 0))),
+      });
     }
-    const of = (figure) => median(rounds.map(figure));
+    const typical = (which, share) => median(rounds.map((round) => percentile(round[which], share)));
+    const all = (which) => rounds.flatMap((round) => round[which]);
     return [
       ["second start to the first focus, ms", median(starts)],
-      ["key to focus, median, ms", of(({ home }) => median(home))],
-      ["key to focus, 95th percentile, ms", of(({ home }) => percentile(home, 0.95))],
-      ["bare page, median, ms", of(({ bare }) => median(bare))],
-      ["bare page, 95th percentile, ms", of(({ bare }) => percentile(bare, 0.95))],
-      ["frames over 33 ms while Right is held, %", of(({ right }) => right)],
-      ["frames over 33 ms while Down is held, %", of(({ down }) => down)],
+      ["key to focus, median, ms", typical("home", 0.5)],
+      ["key to focus, 95th percentile, ms", typical("home", 0.95)],
+      ["bare page, median, ms", typical("bare", 0.5)],
+      ["bare page, 95th percentile, ms", typical("bare", 0.95)],
+      [
+        "95th percentile, in times the bare page's",
+        (typical("home", 0.95) / typical("bare", 0.95)).toFixed(2),
+      ],
+      ["key into, in and out of the side navigation, 95th, ms", percentile(all("side"), 0.95)],
+      ["frames over 33 ms while Right is held, %", slowShare(all("right"))],
+      ["frames over 33 ms while Down is held, %", slowShare(all("down"))],
       [`memory grown after ${2 * TITLES} moves to titles and back, %`, grown],
     ];
   });

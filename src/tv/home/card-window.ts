@@ -4,32 +4,37 @@ export interface CardWindow {
   to: number;
 }
 
-/** Cards come and go this many at a time. A held key covers as many at once. */
-const STRIDE = 4;
+/** As far as one repeat of a held key leads back. Ahead, the cards that show reach farther than that. */
+const BEHIND = 4;
+/** What the next presses scroll into view. */
+const AHEAD = 2;
+/** More than these would take longer than a frame; fewer would fall behind a held key. */
+const MOUNTS_AT_ONCE = 2;
 
 export const cardsShown = (trackWidth: number, step: number): number => Math.ceil(trackWidth / step);
 
-/** The column to mount cards around: the same for some neighbours, so that not every move mounts one. */
-const windowCentre = (col: number): number => col - (col % STRIDE);
+/** The column at the start of a track that was scrolled to `col`: the last cards can't get there. */
+export const firstShown = (col: number, count: number, shown: number): number =>
+  Math.max(0, Math.min(col, count - shown));
 
 /**
  * What is mounted around the column that had focus last: what shows with it and what the next presses lead to. A rail
  * that never had focus mounts what shows.
  */
-export function mountedCards(centre: number | null, count: number, shown: number): CardWindow {
-  if (centre === null) return { from: 0, to: Math.min(count, shown) };
-  // The focused card stands at the start of the track, but for the last ones.
-  const first = Math.min(windowCentre(centre), count - shown);
-  return { from: Math.max(0, first - STRIDE), to: Math.min(count, first + shown + STRIDE) };
+export function mountedCards(col: number | null, count: number, shown: number): CardWindow {
+  if (col === null) return { from: 0, to: Math.min(count, shown) };
+  const first = firstShown(col, count, shown);
+  return { from: Math.max(0, first - BEHIND), to: Math.min(count, first + shown + AHEAD) };
 }
 
 export const sameCards = (one: CardWindow, other: CardWindow): boolean =>
   one.from === other.from && one.to === other.to;
 
-/** One card nearer to other ones: those ahead first, then those behind. What is left over goes once all are there. */
+/** A few cards nearer to other ones. Those that aren't wanted any more go at once. */
 export function stepTowards(now: CardWindow, wanted: CardWindow): CardWindow {
-  if (wanted.from > now.to || wanted.to < now.from) return wanted;
-  if (now.to < wanted.to) return { from: now.from, to: now.to + 1 };
-  if (now.from > wanted.from) return { from: now.from - 1, to: now.to };
-  return wanted;
+  if (wanted.from >= now.to || wanted.to <= now.from) return wanted;
+  return {
+    from: Math.max(wanted.from, now.from - MOUNTS_AT_ONCE),
+    to: Math.min(wanted.to, now.to + MOUNTS_AT_ONCE),
+  };
 }

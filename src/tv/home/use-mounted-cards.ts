@@ -1,41 +1,61 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 import type { Unsubscribe } from "vyx-common/models/ports";
-import { timers } from "../../platform/timers";
-import { type CardWindow, mountedCards, sameCards, stepTowards } from "./card-window";
+import { whenIdle } from "../../platform/idle";
+import { type CardWindow, firstShown, mountedCards, sameCards, stepTowards } from "./card-window";
+
+interface Rail {
+  items: readonly unknown[];
+  shown: number;
+  /** The column that the track is scrolled to; null until a card has had focus. */
+  col: number | null;
+  mounted: CardWindow;
+}
+
+const wantedOf = ({ col, items, shown }: Omit<Rail, "mounted">) => mountedCards(col, items.length, shown);
+
+const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wantedOf(rail) });
+
+const stepped = (rail: Rail): Rail => ({ ...rail, mounted: stepTowards(rail.mounted, wantedOf(rail)) });
 
 /**
- * The cards of a rail that are mounted, and what to tell of the one that takes focus. More of them come one by one, each
- * at once: a transition would wait until a held key is let go, and leave focus without a next card.
+ * The cards of a rail that are mounted, and what to tell of the one that takes focus. More of them come in the pauses
+ * between keys; a transition would wait until a held key is let go, and leave focus without a next card.
+ *
+ * `focusedCol` is asked when the items change: the card that has focus stays mounted wherever it has moved to.
  */
-export function useMountedCards(count: number, shown: number): [CardWindow, (col: number) => void] {
-  const [mounted, setMounted] = useState(() => mountedCards(null, count, shown));
-  const latest = useRef(mounted);
-  const centre = useRef<number>(null);
-  const wanted = useRef(() => mountedCards(centre.current, count, shown));
-  const cancel = useRef<Unsubscribe>(undefined);
+export function useMountedCards(
+  items: readonly unknown[],
+  shown: number,
+  focusedCol?: () => number | undefined,
+): [CardWindow, (col: number) => void] {
+  const [rail, setRail] = useState(() => arranged({ items, shown, col: null }));
+  if (rail.items !== items || rail.shown !== shown) {
+    // A track that has become shorter has scrolled back, and stays there when it grows again.
+    const kept = rail.col === null ? null : firstShown(rail.col, items.length, shown);
+    setRail(arranged({ items, shown, col: focusedCol?.() ?? kept }));
+  }
 
-  const mount = useCallback((next: CardWindow) => {
-    if (!sameCards(latest.current, next)) setMounted(next);
-    latest.current = next;
+  const reached = useRef<number>(undefined);
+  const cancel = useRef<Unsubscribe>(undefined);
+  const stepSoon = useCallback((to?: number) => {
+    reached.current = to ?? reached.current;
+    cancel.current ??= whenIdle(() => {
+      const col = reached.current;
+      reached.current = undefined;
+      cancel.current = undefined;
+      setRail((now) => stepped({ ...now, col: col ?? now.col }));
+    });
   }, []);
 
-  useLayoutEffect(() => {
-    wanted.current = () => mountedCards(centre.current, count, shown);
-    mount(wanted.current());
-  }, [count, shown, mount]);
-  useEffect(() => () => cancel.current?.(), []);
-
-  const follow = useCallback(
-    (col: number) => {
-      centre.current = col;
-      const step = () => {
-        const target = wanted.current();
-        mount(stepTowards(latest.current, target));
-        cancel.current = sameCards(latest.current, target) ? undefined : timers.after(0, step);
-      };
-      cancel.current ??= timers.after(0, step);
+  useEffect(() => {
+    if (!sameCards(rail.mounted, wantedOf(rail))) stepSoon();
+  }, [rail, stepSoon]);
+  useEffect(
+    () => () => {
+      cancel.current?.();
+      cancel.current = undefined;
     },
-    [mount],
+    [],
   );
-  return [mounted, follow];
+  return [rail.mounted, stepSoon];
 }

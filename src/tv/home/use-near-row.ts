@@ -1,4 +1,5 @@
-import { startTransition, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
+import { whenIdle } from "../../platform/idle";
 import { timers } from "../../platform/timers";
 import type { RailController } from "./rail-controller";
 
@@ -13,9 +14,11 @@ export function useNearRow({ row, onRow }: Pick<RailController, "row" | "onRow">
   useEffect(() => {
     let cancel = () => {};
     const follow = (focused: number) => {
-      const next = Math.abs(index - focused) <= REACH;
       cancel();
-      cancel = timers.after(next ? 0 : REST_MS, () => startTransition(() => setNear(next)));
+      cancel =
+        Math.abs(index - focused) <= REACH
+          ? whenIdle(() => setNear(true))
+          : timers.after(REST_MS, () => setNear(false));
     };
     follow(row());
     const unsubscribe = onRow(follow);

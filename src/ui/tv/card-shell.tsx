@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
+import { FocusedView, SIGHT } from "../../platform/focused-view";
 import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
@@ -9,12 +10,13 @@ import { HIDDEN_FROM_READERS } from "../hidden";
 import { PressScale } from "../press-scale";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
-import { createCardFocus, FocusedView } from "./card-focus";
+import { createCardFocus } from "./card-focus";
 
 interface CardShellProps {
   ref?: Ref<View>;
   target: FocusTargetProps;
   shape: CardShape;
+  isLast?: boolean;
   accessibilityLabel: string;
   onPress?: () => void;
   onFocus?: (event: FocusEvent) => void;
@@ -35,6 +37,8 @@ function boxStyles(shape: CardShape, width: number) {
     card: size,
     // Only one caption shows at a time: on an upright card a long name runs on under the next one.
     caption: { marginTop: offset, height: block, width: tvCardSize("landscape-240", { width }).width },
+    // Beyond the rail's padding it would make the track longer.
+    lastCaption: { maxWidth: size.width + tokens.space[24] },
   });
 }
 
@@ -50,6 +54,7 @@ export function CardShell({
   ref,
   target,
   shape,
+  isLast = false,
   accessibilityLabel,
   onPress,
   onFocus,
@@ -63,9 +68,15 @@ export function CardShell({
   const [attach, note] = useNoted(ref);
   const box = boxesOf(shape, width);
 
+  // A device leaves out views that only lay out. Put back for their focused look, they would take focus from the card.
   return (
-    <View style={box.column}>
-      <FocusedView focus={focus} style={[styles.card, box.card]} focusedStyle={styles.grown}>
+    <View collapsable={false} style={box.column}>
+      <FocusedView
+        collapsable={false}
+        focus={focus}
+        style={[styles.card, box.card]}
+        focusedStyle={styles.grown}
+      >
         <Pressable
           {...target}
           ref={attach}
@@ -89,7 +100,12 @@ export function CardShell({
           <PressScale pressed={pressed}>
             <FocusedView focus={focus} style={[styles.layer, styles.fill]} focusedStyle={styles.lifted} />
             <View style={[styles.layer, styles.clip]}>{children}</View>
-            <FocusedView focus={focus} pointerEvents="none" style={styles.ring} focusedStyle={styles.lit} />
+            <FocusedView
+              focus={focus}
+              pointerEvents="none"
+              style={[styles.ring, SIGHT.unseen]}
+              focusedStyle={SIGHT.seen}
+            />
           </PressScale>
         </Pressable>
       </FocusedView>
@@ -98,8 +114,8 @@ export function CardShell({
         focus={focus}
         pointerEvents="none"
         testID={`${target.testID}-label`}
-        style={[box.caption, styles.unseen]}
-        focusedStyle={styles.seen}
+        style={[box.caption, isLast && box.lastCaption, SIGHT.unseen]}
+        focusedStyle={SIGHT.seen}
       >
         {caption}
       </FocusedView>
@@ -116,9 +132,6 @@ const styles = StyleSheet.create({
   fill: { backgroundColor: tokens.color.surface },
   lifted: { ...focusLift(true), backgroundColor: tokens.color.cardHover },
   clip: { overflow: "hidden" },
-  // Always there: a view that comes and goes with focus costs more than one that changes colour.
-  ring: { ...focusRingBox(tokens.radius.lg), borderColor: "transparent" },
-  lit: { borderColor: TV_FOCUS_PALETTE.focus },
-  unseen: { opacity: 0 },
-  seen: { opacity: 1 },
+  // Always there: a view that comes and goes with focus costs more than one that is shown.
+  ring: { ...focusRingBox(tokens.radius.lg), borderColor: TV_FOCUS_PALETTE.focus },
 });

@@ -23,6 +23,8 @@ export interface TvCardProps {
   item: CardItem;
   shape: CardShape;
   target: FocusTargetProps;
+  /** No other card follows in its row. */
+  isLast?: boolean;
   onPress?: () => void;
   onFocus?: (event: FocusEvent) => void;
   onBlur?: (event: FocusEvent) => void;

@@ -2,9 +2,11 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
+import { FocusZone } from "../../tv/focus-zone";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { cardsShown } from "../../tv/home/card-window";
 import { useMountedCards } from "../../tv/home/use-mounted-cards";
+import { isRtl, layoutDirection } from "../../tv/reading-direction";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -12,23 +14,25 @@ import { TvCard, type TvCardProps } from "./tv-card";
 const GAP = tokens.space[6];
 
 /** Everything about a card but what it shows. */
-export type CardBinding = Omit<TvCardProps, "item" | "shape">;
+export type CardBinding = Omit<TvCardProps, "item" | "shape" | "isLast">;
 
 interface SlotProps {
   item: CardItem;
   col: number;
   shape: CardShape;
+  isLast: boolean;
   bind: (item: CardItem, col: number) => CardBinding;
   onColumn: (col: number) => void;
 }
 
-const Slot = memo(function Slot({ item, col, shape, bind, onColumn }: SlotProps) {
+const Slot = memo(function Slot({ item, col, shape, isLast, bind, onColumn }: SlotProps) {
   const { onFocus, ...binding } = bind(item, col);
   return (
     <TvCard
       {...binding}
       item={item}
       shape={shape}
+      isLast={isLast}
       onFocus={(event) => {
         onFocus?.(event);
         onColumn(col);
@@ -44,27 +48,48 @@ interface TvRailCardsProps {
   bind: (item: CardItem, col: number) => CardBinding;
   /** A rail that can't be seen soon only keeps its room. What can't be seen costs time at every move all the same. */
   hidden?: boolean;
+  /** Where among the items the card with the screen's focus is, if it is one of them. */
+  focusedCol?: () => number | undefined;
+}
+
+/**
+ * A held key can be faster than cards are mounted: focus then waits for the next one, and doesn't leave for whatever else
+ * lies that way. Only the first card lets it go.
+ */
+function trapOf(hasFirstCard: boolean) {
+  const start = !hasFirstCard;
+  return isRtl(layoutDirection()) ? { left: true, right: start } : { left: start, right: true };
 }
 
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
-export function TvRailCards({ items, shape, bind, hidden = false }: TvRailCardsProps) {
+export function TvRailCards({ items, shape, bind, hidden = false, focusedCol }: TvRailCardsProps) {
   const theme = useTheme();
   const { width, height } = tvCardSize(shape, theme);
   const step = width + GAP;
-  const widthOf = (count: number) => Math.max(0, count * step - GAP);
-  const [{ from, to }, onColumn] = useMountedCards(items.length, cardsShown(theme.width, step));
+  const [{ from, to }, onColumn] = useMountedCards(items, cardsShown(theme.width, step), focusedCol);
+  const room = {
+    width: Math.max(0, items.length * step - GAP),
+    height: height + tvCardLabel(shape, theme).reserve,
+  };
   return (
-    <View style={{ width: widthOf(items.length), height: height + tvCardLabel(shape, theme).reserve }}>
-      <View style={[styles.cards, { start: from * step }, hidden && styles.hidden]}>
-        {items.slice(from, to).map((item, index) => (
-          <Slot key={item.id} item={item} col={from + index} shape={shape} bind={bind} onColumn={onColumn} />
-        ))}
-      </View>
+    <View style={room}>
+      <FocusZone
+        remember={false}
+        trap={trapOf(from === 0)}
+        // Padded and not moved: the cards that stay aren't painted again.
+        style={[styles.cards, { paddingStart: from * step }, hidden && styles.hidden]}
+      >
+        {items.slice(from, to).map((item, index) => {
+          const col = from + index;
+          const isLast = col === items.length - 1;
+          return <Slot key={item.id} {...{ item, col, shape, isLast, bind, onColumn }} />;
+        })}
+      </FocusZone>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  cards: { position: "absolute", flexDirection: "row", gap: GAP },
+  cards: { ...StyleSheet.absoluteFill, flexDirection: "row", gap: GAP },
   hidden: { display: "none" },
 });

@@ -14,7 +14,7 @@ interface TvRailFrameProps {
   scrollRef?: Ref<ScrollView>;
   onTrackWidth?: (width: number) => void;
   onLayout?: (event: LayoutChangeEvent) => void;
-  zone?: Pick<FocusZoneProps, "ref" | "destinations" | "trap">;
+  zone?: Pick<FocusZoneProps, "ref" | "destinations">;
 }
 
 /** A titled row of cards that gives focus back to the card that had it last. */

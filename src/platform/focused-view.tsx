@@ -1,0 +1,24 @@
+import { useSyncExternalStore } from "react";
+import { StyleSheet, View, type ViewProps } from "react-native";
+import type { Unsubscribe } from "vyx-common/models/ports";
+
+/** Whether a control has focus. */
+export interface FocusSignal {
+  has(): boolean;
+  subscribe(listener: () => void): Unsubscribe;
+}
+
+export interface FocusedViewProps extends ViewProps {
+  focus: FocusSignal;
+  /** Added while the control has focus. It must come from a style sheet. */
+  focusedStyle: ViewProps["style"];
+}
+
+/** A view that looks different while its control has focus. Nothing else of the control is drawn again. */
+export function FocusedView({ focus, focusedStyle, style, ...props }: FocusedViewProps) {
+  const focused = useSyncExternalStore(focus.subscribe, focus.has);
+  return <View {...props} style={[style, focused && focusedStyle]} />;
+}
+
+/** For a view that keeps its room while it isn't seen. */
+export const SIGHT = StyleSheet.create({ unseen: { opacity: 0 }, seen: { opacity: 1 } });

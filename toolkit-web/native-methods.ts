@@ -1,0 +1,32 @@
+import type { NativeMethods } from "react-native";
+import { UIManager } from "react-native-web";
+import { requestFocus } from "./focus-engine";
+
+declare global {
+  interface HTMLElement {
+    requestTVFocus(): void;
+  }
+}
+
+type Methods = Pick<NativeMethods, "measure" | "measureInWindow" | "measureLayout" | "requestTVFocus">;
+
+/** react-native-web takes an element where a device takes a node number. */
+const node = (view: unknown) => view as number;
+
+const METHODS: Methods & ThisType<HTMLElement> = {
+  requestTVFocus() {
+    requestFocus(this);
+  },
+  measure(tell) {
+    UIManager.measure(node(this), tell);
+  },
+  measureInWindow(tell) {
+    UIManager.measureInWindow(node(this), tell);
+  },
+  measureLayout(relativeTo, tell, fail = () => {}) {
+    UIManager.measureLayout(node(this), node(relativeTo), fail, tell);
+  },
+};
+
+/** Every native view has these calls, and here the page's elements are the native views. */
+export const addNativeMethods = (): void => void Object.assign(HTMLElement.prototype, METHODS);

@@ -1,4 +1,0 @@
-import { Pressable } from "react-native-web";
-import { withHostProps } from "./host-props";
-
-export default withHostProps(Pressable, "Pressable", "control");
