@@ -2,8 +2,9 @@
 import { chromium } from "@playwright/test";
 import { tsImport } from "tsx/esm/api";
 
-const SLOWDOWN = 4;
-const WINDOW = { width: 1920, height: 1080 };
+export const CHROMIUM = process.env.CHROMIUM_PATH ?? "/usr/bin/chromium";
+export const SLOWDOWN = 4;
+export const WINDOW = { width: 1920, height: 1080 };
 
 export const percentile = (values, share) =>
   values.toSorted((one, other) => one - other)[Math.ceil(values.length * share) - 1] ?? Number.NaN;
@@ -15,8 +16,8 @@ export async function slowDown(page) {
   await devTools.send("Emulation.setCPUThrottlingRate", { rate: SLOWDOWN });
 }
 
-/** Answers what `measure` does with a service and a browser whose viewer is signed in. */
-export async function onTelevision(measure) {
+/** Answers what `measure` does with a service whose next viewer is signed in. */
+export async function withService(measure) {
   const { startService } = await tsImport("../service/start.ts", import.meta.url);
   const clientDir = process.env.CLIENT_DIR;
   const service = await startService({
@@ -24,10 +25,6 @@ export async function onTelevision(measure) {
     mediaPort: 0,
     clientPort: 0,
     ...(clientDir && { clientDir }),
-  });
-  const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
-    args: ["--autoplay-policy=no-user-gesture-required"],
   });
   const control = (method, path, body) =>
     fetch(`${service.apiUrl}/control/${path}`, {
@@ -41,10 +38,22 @@ export async function onTelevision(measure) {
       profileId: "prf_layla",
       handOver: true,
     });
-    const context = await browser.newContext({ viewport: WINDOW });
-    return await measure({ service, control, context });
+    return await measure({ service, control });
   } finally {
-    await browser.close();
     await service.stop();
   }
 }
+
+/** The same, with a browser for that viewer. */
+export const onTelevision = (measure) =>
+  withService(async (served) => {
+    const browser = await chromium.launch({
+      executablePath: CHROMIUM,
+      args: ["--autoplay-policy=no-user-gesture-required"],
+    });
+    try {
+      return await measure({ ...served, context: await browser.newContext({ viewport: WINDOW }) });
+    } finally {
+      await browser.close();
+    }
+  });

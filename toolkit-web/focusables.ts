@@ -25,16 +25,15 @@ export const canTakeFocus = (element: HTMLElement) =>
   element.isConnected && isControl(element) && isOpen(element);
 
 /** Dialogs lie in layers beside the application, which is too large to be searched at every key. */
-function* dialogs() {
-  for (const layer of document.body.children) {
-    if (layer.id === APPLICATION_ID) continue;
-    if (layer.matches(MODAL)) yield layer as HTMLElement;
-    yield* layer.querySelectorAll<HTMLElement>(MODAL);
-  }
-}
+const dialogs = () =>
+  [...document.body.children]
+    .filter((layer) => layer instanceof HTMLDivElement && layer.id !== APPLICATION_ID)
+    .flatMap((layer) =>
+      layer.matches(MODAL) ? [layer] : [...layer.querySelectorAll(MODAL)],
+    ) as HTMLElement[];
 
 /** Where focus may be at all: the page, or the dialog on top of it. */
-export const focusScope = (): HTMLElement => [...dialogs()].findLast(isShown) ?? document.body;
+export const focusScope = (): HTMLElement => dialogs().findLast(isShown) ?? document.body;
 
 /** Read once into a plain record, for each look at a browser's own box costs as much as the measuring. */
 export function boxOf(element: Element): Box {

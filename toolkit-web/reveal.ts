@@ -17,16 +17,23 @@ export function scrollNeeded(start: number, end: number, size: number): number {
 
 const scrollerAround = (element: Element) => element.parentElement?.closest("[data-scroll-view]");
 
+function uncontrolledAround(element: Element): Element[] {
+  const scroller = scrollerAround(element);
+  if (!scroller) return [];
+  return controlled.has(scroller)
+    ? uncontrolledAround(scroller)
+    : [scroller, ...uncontrolledAround(scroller)];
+}
+
 const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
 /** Brings a control into view in every scroll view that no controller moves. */
 export function reveal(element: HTMLElement, animated: boolean) {
-  let scroller = scrollerAround(element);
-  if (!scroller) return;
+  const scrollers = uncontrolledAround(element);
+  if (scrollers.length === 0) return;
   const box = element.getBoundingClientRect();
   let moved = { x: 0, y: 0 };
-  for (; scroller; scroller = scrollerAround(scroller)) {
-    if (controlled.has(scroller)) continue;
+  for (const scroller of scrollers) {
     const view = scroller.getBoundingClientRect();
     const left = box.left - moved.x - view.left;
     const top = box.top - moved.y - view.top;

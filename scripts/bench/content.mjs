@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { chromium } from "@playwright/test";
 import { build } from "esbuild";
 import { GENERATED, ROOT } from "../steps.mjs";
+import { CHROMIUM } from "../television.mjs";
 
 const TITLES = 20_000;
 
@@ -42,7 +43,7 @@ function validationTime({ text, count }) {
 
 export default async function content() {
   const text = readFileSync(join(GENERATED, "content", "release.json"), "utf8");
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium" });
+  const browser = await chromium.launch({ executablePath: CHROMIUM });
   try {
     const page = await browser.newPage();
     await page.addScriptTag({ content: await validatorScript() });

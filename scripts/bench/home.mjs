@@ -1,4 +1,4 @@
-// How fast the television's home starts and answers the remote, and what it leaves behind. Beside it, in the same run,
+// How fast the television's home answers the remote, and what it leaves behind. Beside it, in the same run,
 // stands a bare page with as many plain elements, between which the browser itself moves focus.
 import { setTimeout as wait } from "node:timers/promises";
 import { median, onTelevision, percentile, slowDown } from "../television.mjs";
@@ -6,7 +6,6 @@ import { median, onTelevision, percentile, slowDown } from "../television.mjs";
 const RAILS = 8;
 const CARDS = 60;
 const ROUNDS = 5;
-const STARTS = 5;
 const PRESS_MS = 80;
 const KEY_EVERY_MS = 250;
 /** A remote control repeats a held key this often. */
@@ -19,7 +18,7 @@ const TITLES = 250;
 
 const KEYS = { R: "ArrowRight", L: "ArrowLeft", U: "ArrowUp", D: "ArrowDown" };
 /** Each of them leads to another card. */
-const MOVES = "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU";
+const MOVES = "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU" + "RRRRRRDRRLDDRRRRRDRRRLLUUUULLLURRRRRRUULL";
 /** From a rail's first card into the side navigation, and out again. */
 const SIDE_MOVES = "LUDRLDURLUDR";
 
@@ -52,7 +51,7 @@ async function longHome(apiUrl) {
   return { ...home, sections: Array.from({ length: RAILS }, rail) };
 }
 
-/** Notes in the page when the start was over, how long each key took to its frame, and how long each frame took. */
+/** Notes in the page how long each key took to the frame with the new focus, and how long each frame took. */
 function watch() {
   window.keyTimes = [];
   window.frameTimes = [];
@@ -71,27 +70,18 @@ function watch() {
   addEventListener("keydown", onKeyDown, true);
 
   let last = performance.now();
-  let hasStarted = false;
-  const isUsable = () =>
-    document.activeElement?.dataset.testid?.startsWith("tv.TvHome.") &&
-    !document.querySelector("[data-testid=launch]");
   const tick = (now) => {
     window.frameTimes.push(now - last);
     last = now;
-    if (!hasStarted && isUsable()) {
-      hasStarted = true;
-      afterFrame(() => console.log(`started after ${performance.now()}`));
-    }
     requestAnimationFrame(tick);
   };
   requestAnimationFrame(tick);
 }
 
-/** Answers when the home could be used. The page says so itself: asking it again and again would hold it up. */
 async function start(page, address) {
-  const told = page.waitForEvent("console", (message) => message.text().startsWith("started after"));
   await page.goto(address);
-  return Number((await told).text().split(" ").at(-1));
+  await page.locator("[data-testid^='tv.TvHome.']:focus").waitFor();
+  await page.getByTestId("launch").waitFor({ state: "detached" });
 }
 
 /** What `measure` finds on a page that nobody has used yet, so that every round has the same way to go. */
@@ -140,18 +130,6 @@ async function heldFrames(page, key, goal) {
 // A frame is due at every 16.7 ms: one that took 33.4 ms missed a single one.
 const slowShare = (frames) => (100 * frames.filter((ms) => ms > SLOW_FRAME_MS + 1).length) / frames.length;
 
-async function startTimes(context, address) {
-  const times = [];
-  for (let count = 0; count <= STARTS; count += 1) {
-    const page = await context.newPage();
-    await slowDown(page);
-    times.push(await start(page, address));
-    await page.close();
-  }
-  // The first start had nothing to begin with.
-  return times.slice(1);
-}
-
 async function memory(devTools) {
   await devTools.send("HeapProfiler.collectGarbage");
   const { metrics } = await devTools.send("Performance.getMetrics");
@@ -186,7 +164,6 @@ async function growth(context, address) {
 export default () =>
   onTelevision(async ({ service, control, context }) => {
     await context.addInitScript(watch);
-    const starts = await startTimes(context, service.clientUrl);
     const grown = await growth(context, service.clientUrl);
 
     const body = await longHome(service.apiUrl);
@@ -216,7 +193,6 @@ export default () =>
     const typical = (which, share) => median(rounds.map((round) => percentile(round[which], share)));
     const all = (which) => rounds.flatMap((round) => round[which]);
     return [
-      ["second start to the first focus, ms", median(starts)],
       ["key to focus, median, ms", typical("home", 0.5)],
       ["key to focus, 95th percentile, ms", typical("home", 0.95)],
       ["bare page, median, ms", typical("bare", 0.5)],

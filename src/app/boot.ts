@@ -3,9 +3,10 @@ import { screenPlatform } from "vyx-common/i18n";
 import type { Ports } from "vyx-common/models/ports";
 import { initAdapters, telemetry } from "../adapters";
 import { setBffBaseUrl, setClientLocale } from "../api/client";
+import { screenLoaders } from "../features/screens";
 import { buildConfig } from "../platform/build-config";
 import { watchConnectivity } from "../platform/connectivity";
-import { tvPlatform } from "../platform/device";
+import { isTV, tvPlatform } from "../platform/device";
 import { sha256Hex } from "../platform/digest";
 import { createLifecycle } from "../platform/lifecycle";
 import { reloadApp } from "../platform/reload";
@@ -17,10 +18,12 @@ import { builtInRemoteConfig, endpoints, initRemoteConfig, startRemoteConfig } f
 import { createRemoteConfig } from "./config/remote-config-port";
 import { initConsent } from "./consent/consent";
 import { createArtworkCache } from "./content/artwork-cache";
+import { loadContentBundle } from "./content/content-bundle";
 import { startContent } from "./content/content-runtime";
 import { afterFirstPaint, loadHeldContent, startContentUpdate } from "./content/content-update";
 import { noteReadProfile } from "./content/reads";
 import { type AppEnv, appEnv, firebaseConfigured } from "./environment";
+import { inPauses } from "./in-pauses";
 import { ensureLayoutDirection } from "./layout-direction";
 import { noteLocalOwner, startLocalFirst } from "./local-first/local-first";
 import { initialLocale, loadStoredLocale, setCurrentLocale } from "./locale";
@@ -77,6 +80,8 @@ function followViewer() {
  * faulty build: everything that may fail on a device is caught where it is read.
  */
 export async function boot(): Promise<Booted | null> {
+  // The largest thing to read is asked for first.
+  void loadContentBundle();
   const env = appEnv();
   initAdapters(env);
   initConsent();
@@ -100,6 +105,6 @@ export async function boot(): Promise<Booted | null> {
 
   startContentUpdate({ lang: locale, platform });
   afterFirstPaint(() => startRemoteConfig(createLifecycle()));
-  afterFirstPaint(prepareVideoPlayer);
+  afterFirstPaint(() => inPauses([...screenLoaders(isTV()), prepareVideoPlayer]));
   return { locale, ports };
 }

@@ -36,7 +36,7 @@ export const focusSideNav = (): boolean => takeFocus?.() ?? false;
 /** Whether an item of the side navigation has focus. */
 export const sideNavOpen = (): boolean => isOpen;
 
-interface TvSideNavProps {
+export interface TvSideNavProps {
   items: readonly SideNavItem[];
   /** The current tab. */
   current: string;

@@ -19,7 +19,7 @@ import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";
 import { createTabFocus } from "./tab-focus";
 import { TabInitialFocusContext } from "./tab-initial-focus";
-import { TvSideNav } from "./tv-side-nav";
+import { TvSideNav, type TvSideNavProps } from "./tv-side-nav";
 
 type TvTabsEvents = { tabPress: { data: undefined; canPreventDefault: true } };
 
@@ -32,6 +32,25 @@ type TvTabsProps = DefaultNavigatorOptions<
   NavigationProp<ParamListBase>
 > &
   TabRouterOptions & { tabs: readonly string[] };
+
+/** Shades the page while the side navigation is open. Neither the page nor the navigation is drawn again for that. */
+function ShadingSideNav(props: Omit<TvSideNavProps, "onOpenChange">) {
+  const { c } = useTheme();
+  const [open, setOpen] = useState(false);
+  const sideNav = useMemo(() => <TvSideNav {...props} onOpenChange={setOpen} />, [props]);
+  return (
+    <>
+      {open && (
+        <View
+          testID="tv-side-nav-scrim"
+          pointerEvents="none"
+          style={[styles.scrim, { backgroundColor: c.scrim }]}
+        />
+      )}
+      {sideNav}
+    </>
+  );
+}
 
 /** Tabs beside a side navigation. A tab is mounted when it is first shown, and stays. */
 function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
@@ -46,7 +65,6 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
   const layout = useMemo(() => sideNavLayout({ width }), [width]);
   const items = useMemo(() => sideNavItems(tabs), [tabs]);
   const [focus] = useState(createTabFocus);
-  const [railOpen, setRailOpen] = useState(false);
   const current = state.routes[state.index] ?? state.routes[0];
   const currentKey = current?.key ?? "";
 
@@ -104,19 +122,11 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
             <TvOfflineIndicator />
           </View>
         </FocusZone>
-        {railOpen && (
-          <View
-            testID="tv-side-nav-scrim"
-            pointerEvents="none"
-            style={[styles.scrim, { backgroundColor: c.scrim }]}
-          />
-        )}
-        <TvSideNav
+        <ShadingSideNav
           items={items}
           current={current?.name ?? ""}
           layout={layout}
           onSelect={select}
-          onOpenChange={setRailOpen}
           onLeave={leave}
         />
       </View>

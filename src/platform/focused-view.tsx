@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from "react";
-import { StyleSheet, View, type ViewProps } from "react-native";
+import { View, type ViewProps } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 
 /** Whether a control has focus. */
@@ -19,6 +19,3 @@ export function FocusedView({ focus, focusedStyle, style, ...props }: FocusedVie
   const focused = useSyncExternalStore(focus.subscribe, focus.has);
   return <View {...props} style={[style, focused && focusedStyle]} />;
 }
-
-/** For a view that keeps its room while it isn't seen. */
-export const SIGHT = StyleSheet.create({ unseen: { opacity: 0 }, seen: { opacity: 1 } });

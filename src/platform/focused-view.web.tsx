@@ -1,14 +1,15 @@
 import { useLayoutEffect, useRef } from "react";
-import { StyleSheet, View, type ViewProps, type ViewStyle } from "react-native";
-import { unstable_createElement, useLocaleContext } from "react-native-web";
+import { View, type ViewProps } from "react-native";
+import { StyleSheet, useLocaleContext } from "react-native-web";
 import type { FocusedViewProps } from "./focused-view";
 
 export type { FocusedViewProps, FocusSignal } from "./focused-view";
 
-function classesOf(style: ViewProps["style"], writingDirection: "ltr" | "rtl"): string[] {
-  const { props } = unstable_createElement("div", { style }, { writingDirection });
-  return (props as { className?: string }).className?.split(" ") ?? [];
-}
+type Resolve = (style: ViewProps["style"], options: { writingDirection: string }) => [classes: string];
+
+/** In browsers the style sheet is also the function that turns styles into classes. */
+const classesOf = (style: ViewProps["style"], writingDirection: string): string[] =>
+  (StyleSheet as unknown as Resolve)(style, { writingDirection })[0].split(" ").filter(Boolean);
 
 /**
  * A view that looks different while its control has focus. Its classes are exchanged in the page: React's way down
@@ -22,19 +23,14 @@ export function FocusedView({ focus, focusedStyle, style, ...props }: FocusedVie
 
   useLayoutEffect(() => {
     const follow = () => {
-      const { classList } = view.current as unknown as HTMLElement;
-      classList.remove(...classesOf(look(!focus.has()), direction));
-      classList.add(...classesOf(look(focus.has()), direction));
+      const classes = (view.current as unknown as HTMLElement | null)?.classList;
+      classes?.remove(...classesOf(look(!focus.has()), direction));
+      classes?.add(...classesOf(look(focus.has()), direction));
     };
     if (focus.has() !== drawn) follow();
-    return focus.subscribe(follow);
+    // After the move: while it lasts, the browser would work out the styles anew for each change.
+    return focus.subscribe(() => queueMicrotask(follow));
   });
 
   return <View {...props} ref={view} style={look(drawn)} />;
 }
-
-/** For a view that keeps its room while it isn't seen. A browser would go on painting one that is only transparent. */
-export const SIGHT = StyleSheet.create({
-  unseen: { visibility: "hidden" } as ViewStyle,
-  seen: { visibility: "visible" } as ViewStyle,
-});

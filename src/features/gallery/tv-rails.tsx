@@ -37,7 +37,7 @@ export function Rails() {
   const { locale } = useI18n();
   return RAILS.map(({ shape, bind }) => (
     <TvRailFrame key={shape} title={shape}>
-      <TvRailCards items={cardsOf(shape, NAMES[locale])} shape={shape} bind={bind} />
+      <TvRailCards items={cardsOf(shape, NAMES[locale])} shape={shape} bindAt={() => bind} />
     </TvRailFrame>
   ));
 }

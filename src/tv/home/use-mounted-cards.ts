@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { whenIdle } from "../../platform/idle";
 import { type CardWindow, firstShown, mountedCards, sameCards, stepTowards } from "./card-window";
@@ -11,6 +11,13 @@ interface Rail {
   mounted: CardWindow;
 }
 
+export interface MountedCards extends CardWindow {
+  /** The first card has focus, or would have it. */
+  isAtStart: boolean;
+  /** To be told of each card that takes focus. */
+  onColumn(col: number): void;
+}
+
 const wantedOf = ({ col, items, shown }: Omit<Rail, "mounted">) => mountedCards(col, items.length, shown);
 
 const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wantedOf(rail) });
@@ -18,8 +25,8 @@ const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wan
 const stepped = (rail: Rail): Rail => ({ ...rail, mounted: stepTowards(rail.mounted, wantedOf(rail)) });
 
 /**
- * The cards of a rail that are mounted, and what to tell of the one that takes focus. More of them come in the pauses
- * between keys; a transition would wait until a held key is let go, and leave focus without a next card.
+ * The cards of a rail that are mounted. More of them come in the pauses between keys; a transition would wait until a
+ * held key is let go, and leave focus without a next card.
  *
  * `focusedCol` is asked when the items change: the card that has focus stays mounted wherever it has moved to.
  */
@@ -27,7 +34,7 @@ export function useMountedCards(
   items: readonly unknown[],
   shown: number,
   focusedCol?: () => number | undefined,
-): [CardWindow, (col: number) => void] {
+): MountedCards {
   const [rail, setRail] = useState(() => arranged({ items, shown, col: null }));
   if (rail.items !== items || rail.shown !== shown) {
     // A track that has become shorter has scrolled back, and stays there when it grows again.
@@ -35,10 +42,10 @@ export function useMountedCards(
     setRail(arranged({ items, shown, col: focusedCol?.() ?? kept }));
   }
 
+  /** The column that took focus since the last step. */
   const reached = useRef<number>(undefined);
   const cancel = useRef<Unsubscribe>(undefined);
-  const stepSoon = useCallback((to?: number) => {
-    reached.current = to ?? reached.current;
+  const stepSoon = useCallback(() => {
     cancel.current ??= whenIdle(() => {
       const col = reached.current;
       reached.current = undefined;
@@ -46,6 +53,21 @@ export function useMountedCards(
       setRail((now) => stepped({ ...now, col: col ?? now.col }));
     });
   }, []);
+
+  const isAtStart = !rail.col;
+  const drawnAtStart = useRef(isAtStart);
+  useLayoutEffect(() => {
+    drawnAtStart.current = isAtStart;
+  }, [isAtStart]);
+  const onColumn = useCallback(
+    (col: number) => {
+      reached.current = col;
+      // Whether focus may leave the rail must be known at the next key, however soon that comes.
+      if ((col === 0) !== drawnAtStart.current) setRail((now) => ({ ...now, col }));
+      stepSoon();
+    },
+    [stepSoon],
+  );
 
   useEffect(() => {
     if (!sameCards(rail.mounted, wantedOf(rail))) stepSoon();
@@ -57,5 +79,5 @@ export function useMountedCards(
     },
     [],
   );
-  return [rail.mounted, stepSoon];
+  return { ...rail.mounted, isAtStart, onColumn };
 }

@@ -1,7 +1,8 @@
 import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
-import { FocusedView, SIGHT } from "../../platform/focused-view";
+import { FocusedView } from "../../platform/focused-view";
+import { SIGHT } from "../../platform/sight";
 import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";

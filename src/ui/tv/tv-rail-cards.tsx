@@ -2,6 +2,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
+import { SIGHT } from "../../platform/sight";
 import { FocusZone } from "../../tv/focus-zone";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { cardsShown } from "../../tv/home/card-window";
@@ -16,12 +17,14 @@ const GAP = tokens.space[6];
 /** Everything about a card but what it shows. */
 export type CardBinding = Omit<TvCardProps, "item" | "shape" | "isLast">;
 
+export type BindCard = (item: CardItem, col: number) => CardBinding;
+
 interface SlotProps {
   item: CardItem;
   col: number;
   shape: CardShape;
   isLast: boolean;
-  bind: (item: CardItem, col: number) => CardBinding;
+  bind: BindCard;
   onColumn: (col: number) => void;
 }
 
@@ -41,11 +44,11 @@ const Slot = memo(function Slot({ item, col, shape, isLast, bind, onColumn }: Sl
   );
 });
 
-interface TvRailCardsProps {
+export interface TvRailCardsProps {
   items: readonly CardItem[];
   shape: CardShape;
-  /** Must keep its identity, or every card is drawn again. */
-  bind: (item: CardItem, col: number) => CardBinding;
+  /** A card is drawn again whenever this answers another function for its column. */
+  bindAt: (col: number) => BindCard;
   /** A rail that can't be seen soon only keeps its room. What can't be seen costs time at every move all the same. */
   hidden?: boolean;
   /** Where among the items the card with the screen's focus is, if it is one of them. */
@@ -53,20 +56,20 @@ interface TvRailCardsProps {
 }
 
 /**
- * A held key can be faster than cards are mounted: focus then waits for the next one, and doesn't leave for whatever else
- * lies that way. Only the first card lets it go.
+ * Keys can be faster than cards are mounted or scrolled into view: focus still goes to the next one or waits for it, and
+ * doesn't leave for whatever else lies that way. Only the first card lets it go.
  */
-function trapOf(hasFirstCard: boolean) {
-  const start = !hasFirstCard;
+function trapOf(isAtStart: boolean) {
+  const start = !isAtStart;
   return isRtl(layoutDirection()) ? { left: true, right: start } : { left: start, right: true };
 }
 
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
-export function TvRailCards({ items, shape, bind, hidden = false, focusedCol }: TvRailCardsProps) {
+export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }: TvRailCardsProps) {
   const theme = useTheme();
   const { width, height } = tvCardSize(shape, theme);
   const step = width + GAP;
-  const [{ from, to }, onColumn] = useMountedCards(items, cardsShown(theme.width, step), focusedCol);
+  const { from, to, isAtStart, onColumn } = useMountedCards(items, cardsShown(theme.width, step), focusedCol);
   const room = {
     width: Math.max(0, items.length * step - GAP),
     height: height + tvCardLabel(shape, theme).reserve,
@@ -75,14 +78,14 @@ export function TvRailCards({ items, shape, bind, hidden = false, focusedCol }: 
     <View style={room}>
       <FocusZone
         remember={false}
-        trap={trapOf(from === 0)}
+        trap={trapOf(isAtStart)}
         // Padded and not moved: the cards that stay aren't painted again.
-        style={[styles.cards, { paddingStart: from * step }, hidden && styles.hidden]}
+        style={[styles.cards, { paddingStart: from * step }, hidden && SIGHT.away]}
       >
         {items.slice(from, to).map((item, index) => {
           const col = from + index;
           const isLast = col === items.length - 1;
-          return <Slot key={item.id} {...{ item, col, shape, isLast, bind, onColumn }} />;
+          return <Slot key={item.id} bind={bindAt(col)} {...{ item, col, shape, isLast, onColumn }} />;
         })}
       </FocusZone>
     </View>
@@ -91,5 +94,4 @@ export function TvRailCards({ items, shape, bind, hidden = false, focusedCol }: 
 
 const styles = StyleSheet.create({
   cards: { ...StyleSheet.absoluteFill, flexDirection: "row", gap: GAP },
-  hidden: { display: "none" },
 });

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { HomeHero } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
@@ -25,8 +25,13 @@ export function HeroButtons(props: HeroButtonsProps) {
   const { locale } = useI18n();
   const [nodes, setNodes] = useState(NO_HERO_NODES);
   const { heroPlay, heroMyList, heroSecondary } = controls;
-  const [refs] = useState(() =>
-    heroRefCallbacks({ play: heroPlay.ref, myList: heroMyList.ref, secondary: heroSecondary.ref }, setNodes),
+  const refs = useMemo(
+    () =>
+      heroRefCallbacks(
+        { play: heroPlay.ref, myList: heroMyList.ref, secondary: heroSecondary.ref },
+        setNodes,
+      ),
+    [heroPlay.ref, heroMyList.ref, heroSecondary.ref],
   );
   const upOf = (node: keyof typeof nodes) => focusLinks(heroUpLink(pillShown, nodes[node]) ?? {});
   const { primary, secondary } = hero;

@@ -59,21 +59,24 @@ function Notice({ testID, text, onRetry }: { testID: string; text: string; onRet
   );
 }
 
+const HEADER_TARGETS = ["livePill", "heroPlay", "heroMyList", "heroSecondary"] as const;
+
 function useHeaderControls(
   home: HomeFocus,
   initial: string | undefined,
   precedence: Precedence,
 ): HeaderControls {
+  const own = HEADER_TARGETS.some((target) => target === initial) ? precedence : undefined;
   return useMemo(() => {
     const control = (target: keyof HeaderControls) =>
-      home.propsOf({ target }, target === initial ? precedence : undefined);
+      home.propsOf({ target }, target === initial ? own : undefined);
     return {
       livePill: control("livePill"),
       heroPlay: control("heroPlay"),
       heroMyList: control("heroMyList"),
       heroSecondary: control("heroSecondary"),
     };
-  }, [home, initial, precedence]);
+  }, [home, initial, own]);
 }
 
 /** A card that has passed under the side navigation doesn't look out behind it. */

@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useRef } from "react";
+import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { type LayoutChangeEvent, type ScrollView, View } from "react-native";
 import type { CardItem } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
@@ -7,7 +7,7 @@ import { type HomeFocusTarget, sameFocus } from "../../../tv/home/home-focus-tar
 import type { TvRailRow } from "../../../tv/home/home-layout";
 import { useNearRow } from "../../../tv/home/use-near-row";
 import { useTheme } from "../../../ui/theme";
-import { TvRailCards } from "../../../ui/tv/tv-rail-cards";
+import { type BindCard, TvRailCards, type TvRailCardsProps } from "../../../ui/tv/tv-rail-cards";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 
@@ -44,30 +44,38 @@ function useFocusedCard(items: readonly CardItem[], row: number, home: HomeFocus
   return { focusedCard: last, focusedCol };
 }
 
+/** The cards of a row, seen while focus is near it. */
+function NearCards({ index, home, ...cards }: TvRailCardsProps & Pick<TvRailProps, "index" | "home">) {
+  return <TvRailCards {...cards} hidden={!useNearRow(home.controller, index)} />;
+}
+
 export const TvRail = memo(function TvRail(props: TvRailProps) {
   const { row, index, drawn, firstCol, precedence, home, onOpen } = props;
   const { id, title, shape, items, testID } = row;
   const theme = useTheme();
   const { focusedCard, focusedCol } = useFocusedCard(items, index, home);
 
-  const bind = useCallback(
-    (item: CardItem, col: number) => {
-      const target = { target: "railItem", row: index, col } as const;
-      const { onFocus, ...focus } = home.propsOf(target, col === firstCol ? precedence : undefined);
-      return {
-        ...focus,
-        onPress: () => onOpen(item.target),
-        onFocus() {
-          focusedCard.current = { id: item.id, target };
-          onFocus();
-        },
-      };
-    },
-    [index, firstCol, precedence, home, onOpen, focusedCard],
+  const bindWith = useCallback(
+    (own: Precedence): BindCard =>
+      (item, col) => {
+        const target = { target: "railItem", row: index, col } as const;
+        const { onFocus, ...focus } = home.propsOf(target, own);
+        return {
+          ...focus,
+          onPress: () => onOpen(item.target),
+          onFocus() {
+            focusedCard.current = { id: item.id, target };
+            onFocus();
+          },
+        };
+      },
+    [index, home, onOpen, focusedCard],
   );
+  // The viewer's first key ends the precedence, and mustn't have the other cards drawn again.
+  const bind = useMemo(() => bindWith(undefined), [bindWith]);
+  const bindFirst = useMemo(() => bindWith(precedence), [bindWith, precedence]);
 
   const { controller } = home;
-  const isNear = useNearRow(controller, index);
   const trackRef = useCallback(
     (scroller: ScrollView | null) => controller.trackRef(id, scroller),
     [controller, id],
@@ -87,7 +95,10 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
       onLayout={onLayout}
     >
       {drawn ? (
-        <TvRailCards items={items} shape={shape} bind={bind} hidden={!isNear} focusedCol={focusedCol} />
+        <NearCards
+          {...{ index, home, items, shape, focusedCol }}
+          bindAt={(col) => (col === firstCol ? bindFirst : bind)}
+        />
       ) : (
         <View style={{ height: tvCardSize(shape, theme).height + tvCardLabel(shape, theme).reserve }} />
       )}

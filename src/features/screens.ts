@@ -1,0 +1,38 @@
+import type { ComponentType } from "react";
+import type { RouteName, TabName } from "vyx-common/models/navigation";
+
+type ScreenName = Exclude<RouteName, "Tabs"> | TabName;
+
+/** A screen's code is run when the screen is first needed: a start has time for the home of its own device only. */
+type Screen = () => ComponentType;
+
+interface Screens {
+  phone?: Screen;
+  /** In place of the phone's screen on televisions. */
+  tv?: Screen;
+}
+
+const home = (): typeof import("./home/phone/home") => require("./home/phone/home");
+const tvHome = (): typeof import("./home/tv/tv-home") => require("./home/tv/tv-home");
+const title = (): typeof import("./title/phone/title") => require("./title/phone/title");
+const tvTitle = (): typeof import("./title/tv/tv-title") => require("./title/tv/tv-title");
+const players = (): typeof import("../player/full/player-screens") =>
+  require("../player/full/player-screens");
+const tvPlayer = (): typeof import("../player/tv/tv-player") => require("../player/tv/tv-player");
+
+/** The screen of each route and tab. Those without one show a placeholder. */
+const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
+  Home: { phone: () => home().Home, tv: () => tvHome().TvHome },
+  Title: { phone: () => title().Title, tv: () => tvTitle().TvTitle },
+  Player: { phone: () => players().PlayerScreen, tv: () => tvPlayer().TvPlayer },
+  LivePlayer: { phone: () => players().LivePlayerScreen },
+};
+
+const screenFor = (screens: Screens | undefined, tv: boolean) => (tv && screens?.tv) || screens?.phone;
+
+export const screenOf = (name: RouteName | TabName, tv: boolean): ComponentType | undefined =>
+  name === "Tabs" ? undefined : screenFor(SCREENS[name], tv)?.();
+
+/** Each runs the code of one of the device's screens, so that it opens at once later. */
+export const screenLoaders = (tv: boolean): Screen[] =>
+  Object.values(SCREENS).flatMap((screens) => screenFor(screens, tv) ?? []);

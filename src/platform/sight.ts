@@ -1,0 +1,10 @@
+import { StyleSheet } from "react-native";
+
+/** The cheapest ways to keep a view from being seen. */
+export const SIGHT = StyleSheet.create({
+  seen: { opacity: 1 },
+  /** For a view that may be needed at the next key. */
+  unseen: { opacity: 0 },
+  /** For one that isn't needed soon. It takes no focus, and its room is its parent's to keep. */
+  away: { display: "none" },
+});
