@@ -44,6 +44,9 @@ export function boxOf(element: Element): Box {
 export const controlsIn = (view: Element) =>
   [...view.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isOpen);
 
+const firstControl = (view: Element, selector = FOCUSABLE) =>
+  [...view.querySelectorAll<HTMLElement>(selector)].find(canTakeFocus);
+
 export const isGuide = (element: Element) => element.matches(GUIDE);
 
 const guideOf = (element: Element) => element.closest<HTMLElement>(GUIDE);
@@ -77,11 +80,14 @@ function zoneTo(control: Element, view: Element, from?: Element): HTMLElement | 
 export function candidatesAround(from: HTMLElement, scope: HTMLElement): Set<HTMLElement> {
   const zones = new Map<HTMLElement | null, HTMLElement | null>();
   const candidates = new Set<HTMLElement>();
+  let zone: HTMLElement | null = null;
   for (const control of scope.querySelectorAll<HTMLElement>(FOCUSABLE)) {
-    if (control === from) continue;
+    // A zone's controls follow one another.
+    if (control === from || zone?.contains(control)) continue;
     const guide = guideOf(control);
     if (!zones.has(guide)) zones.set(guide, zoneTo(control, scope, from));
-    candidates.add(zones.get(guide) ?? control);
+    zone = zones.get(guide) ?? null;
+    candidates.add(zone ?? control);
   }
   return candidates;
 }
@@ -99,14 +105,13 @@ export function remember(control: HTMLElement) {
 export function entryInto(view: HTMLElement): HTMLElement | null {
   if (canTakeFocus(view)) return view;
   for (const target of destinations.get(view) ?? []) {
-    const control = canTakeFocus(target) ? target : controlsIn(target)[0];
+    const control = canTakeFocus(target) ? target : firstControl(target);
     if (control) return control;
   }
   const last = view.dataset.focusGuide === "auto" ? remembered.get(view)?.deref() : undefined;
   if (last && view.contains(last) && canTakeFocus(last)) return last;
-  const controls = controlsIn(view);
-  const preferred = controls.find((control) => control.matches(PREFERRED));
-  const [first] = controls;
+  const preferred = firstControl(view, PREFERRED);
+  const first = preferred ?? firstControl(view);
   if (preferred || !first) return preferred ?? null;
   const zone = zoneTo(first, view);
   return zone ? entryInto(zone) : first;

@@ -4,8 +4,9 @@ import { type ScrollViewProps, ScrollView as WebScrollView } from "react-native-
 import { elementOf } from "./find-node-handle";
 import { isFocusMoving } from "./focused-control";
 import { hostProps } from "./host-props";
+import { scrollQuietly } from "./quiet-scrolling";
 import { leaveToController } from "./reveal";
-import { watchDrag } from "./scroll-drag";
+import { type DragEvent, watchDrag } from "./scroll-drag";
 import { type Origin, offsetOf, scrollLeftFor } from "./scroll-offset";
 import { snapProps } from "./scroll-snap";
 
@@ -60,15 +61,16 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
 
   useEffect(() => {
     const element = scroller.current;
-    return element
-      ? watchDrag(element, (event) => latest.current[event]?.(scrollEvent(element, origin)))
-      : undefined;
+    if (!element) return;
+    const tell = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
+    scrollQuietly(element, () => tell("onScroll"));
+    return watchDrag(element, tell);
   }, [origin]);
 
   const { onScroll } = props;
   const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current, origin));
   const snap = snapProps(props);
-  const dataSet = { scrollView: true, scrollSnap: snap?.axis, scrollQuiet: !onScroll || undefined };
+  const dataSet = { scrollView: true, scrollSnap: snap?.axis };
   return (
     <WebScrollView
       scrollEventThrottle={16}

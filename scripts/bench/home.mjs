@@ -8,7 +8,8 @@ const CARDS = 60;
 const ROUNDS = 5;
 const PRESS_MS = 80;
 const KEY_EVERY_MS = 250;
-/** A remote control repeats a held key this often. */
+/** A held key begins to repeat after this long, and then does so this often. */
+const HOLD_MS = 400;
 const REPEAT_MS = 33;
 const SLOW_FRAME_MS = 33;
 const SETTLE_MS = 2000;
@@ -104,8 +105,10 @@ async function keyTimes(page, moves) {
   return times;
 }
 
-/** How long each frame took while a key was held until focus had arrived. */
+/** How long each frame took while a held key repeated, until focus had arrived. */
 async function heldFrames(page, key, goal) {
+  await page.keyboard.down(key);
+  await wait(HOLD_MS);
   await page.evaluate((testID) => {
     window.frameTimes.splice(0);
     addEventListener("focusin", ({ target }) => target.dataset.testid === testID && console.log("arrived"));

@@ -19,10 +19,10 @@ export const firstShown = (col: number, count: number, shown: number): number =>
 
 /**
  * What is mounted around the column that had focus last: what shows with it and what the next presses lead to. A rail
- * that never had focus mounts what shows.
+ * at its start mounts only what shows, for most are passed through.
  */
-export function mountedCards(col: number | null, count: number, shown: number): CardWindow {
-  if (col === null) return { from: 0, to: Math.min(count, shown) };
+export function mountedCards(col: number, count: number, shown: number): CardWindow {
+  if (col === 0) return { from: 0, to: Math.min(count, shown) };
   const first = firstShown(col, count, shown);
   return { from: Math.max(0, first - BEHIND), to: Math.min(count, first + shown + AHEAD) };
 }

@@ -6,8 +6,8 @@ import { type CardWindow, firstShown, mountedCards, sameCards, stepTowards } fro
 interface Rail {
   items: readonly unknown[];
   shown: number;
-  /** The column that the track is scrolled to; null until a card has had focus. */
-  col: number | null;
+  /** The column that the track is scrolled to. */
+  col: number;
   mounted: CardWindow;
 }
 
@@ -35,10 +35,10 @@ export function useMountedCards(
   shown: number,
   focusedCol?: () => number | undefined,
 ): MountedCards {
-  const [rail, setRail] = useState(() => arranged({ items, shown, col: null }));
+  const [rail, setRail] = useState(() => arranged({ items, shown, col: 0 }));
   if (rail.items !== items || rail.shown !== shown) {
     // A track that has become shorter has scrolled back, and stays there when it grows again.
-    const kept = rail.col === null ? null : firstShown(rail.col, items.length, shown);
+    const kept = firstShown(rail.col, items.length, shown);
     setRail(arranged({ items, shown, col: focusedCol?.() ?? kept }));
   }
 
@@ -54,13 +54,14 @@ export function useMountedCards(
     });
   }, []);
 
-  const isAtStart = !rail.col;
+  const isAtStart = rail.col === 0;
   const drawnAtStart = useRef(isAtStart);
   useLayoutEffect(() => {
     drawnAtStart.current = isAtStart;
   }, [isAtStart]);
   const onColumn = useCallback(
     (col: number) => {
+      if (col === 0 && drawnAtStart.current) return;
       reached.current = col;
       // Whether focus may leave the rail must be known at the next key, however soon that comes.
       if ((col === 0) !== drawnAtStart.current) setRail((now) => ({ ...now, col }));
