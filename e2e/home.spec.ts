@@ -201,15 +201,35 @@ test("Continue watching is read again when the viewer returns", async ({ tv, ser
   await expect(continued).toContainText("50 min left");
 });
 
-test("a held key runs along a rail to its end, however slow the device is", async ({ tv, service, page }) => {
+/** A home of nothing but long rails. */
+async function openRails(
+  tv: Application,
+  service: ServiceControls,
+  count: number,
+  { cards = 30, locale }: { cards?: number; locale?: "ar" } = {},
+) {
   const home = await homeOf(service);
   const titles = titlesOf(home);
-  const items = Array.from({ length: 30 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
-  const rails = ["First", "Second"].map((id) => ({ id, type: "rail", title: id, personal: false, items }));
-  await service.answer({ path: "/v1/screens/home", status: 200, body: { ...home, sections: rails } });
+  const items = Array.from({ length: cards }, (_, at) => ({
+    ...titles[at % titles.length],
+    id: `card-${at}`,
+  }));
+  const rail = (_: unknown, row: number) => ({
+    id: `rail-${row}`,
+    type: "rail",
+    title: "Rail",
+    personal: false,
+    items,
+  });
+  const body = { ...home, lang: locale ?? home.lang, sections: Array.from({ length: count }, rail) };
+  await service.answer({ path: "/v1/screens/home", status: 200, body });
   await service.signIn();
-  await tv.open();
+  await tv.open("/", { locale });
   await tv.expectFocus(card(0, 0));
+}
+
+test("a held key runs along a rail to its end, however slow the device is", async ({ tv, service, page }) => {
+  await openRails(tv, service, 2);
 
   const devTools = await page.context().newCDPSession(page);
   await devTools.send("Emulation.setCPUThrottlingRate", { rate: 6 });
@@ -221,4 +241,36 @@ test("a held key runs along a rail to its end, however slow the device is", asyn
   };
   await expect.poll(holdOn, { intervals: [50], timeout: 40_000 }).toBe(card(0, 29));
   expect([...places].filter((place) => !place?.startsWith("tv.TvHome.railItem.0."))).toEqual([]);
+});
+
+test("quick keys lose no row, and leave a rail only from its first card", async ({ tv, service }) => {
+  await openRails(tv, service, 8);
+  await expect(tv.byId(card(7, 0))).toBeAttached();
+  await tv.press("down", "down", "down", "down", "down", "down");
+  await tv.expectFocus(card(6, 0));
+
+  // The track is still far ahead, where the side navigation is nearer than the next card.
+  await tv.press("right", "right", "right", "right", "right");
+  await expect(tv.byId(card(6, 3))).not.toBeInViewport();
+  await tv.press("left", "left", "left", "left", "left");
+  await tv.expectFocus(card(6, 0));
+  await tv.press("left");
+  await tv.expectFocus("tv.TvHome.navItem.2");
+});
+
+test("only the focused card shows its name, in the reading direction's first place", async ({
+  tv,
+  service,
+}) => {
+  await openRails(tv, service, 1, { locale: "ar", cards: 9 });
+  const edge = () => tv.byId(card(0, 0)).evaluate((view) => Math.round(view.getBoundingClientRect().right));
+  const before = await edge();
+  await tv.press("left");
+  await expect(tv.byId(`${card(0, 1)}-label`)).toBeVisible();
+  await expect(tv.byId(`${card(0, 0)}-label`)).toBeHidden();
+  // With the last card, whose name is wider than it.
+  await expect(tv.byId(card(0, 8))).toBeAttached();
+  await tv.press("left", "right", "right");
+  await expect(tv.byId(`${card(0, 0)}-label`)).toBeVisible();
+  await expect.poll(edge).toBe(before);
 });

@@ -1,4 +1,4 @@
-import type { Ref } from "react";
+import { memo, type Ref } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../app/locale-provider";
@@ -29,7 +29,13 @@ function useContentColour(look: NavItemLook): string {
   return focusLook("filled", look === "focused").content ?? (look === "current" ? c.brand : c.muted);
 }
 
-function ItemIcon({ item, layout, color }: { item: SideNavItem; layout: SideNavLayout; color: string }) {
+interface ItemIconProps {
+  item: SideNavItem;
+  layout: SideNavLayout;
+  color: string;
+}
+
+const ItemIcon = memo(function ItemIcon({ item, layout, color }: ItemIconProps) {
   const { locale } = useI18n();
   const profile = useActiveProfile();
   if (item.icon !== "avatar")
@@ -45,7 +51,7 @@ function ItemIcon({ item, layout, color }: { item: SideNavItem; layout: SideNavL
       />
     </View>
   );
-}
+});
 
 interface NavItemProps {
   item: SideNavItem;

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { memo, useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import type { Unsubscribe } from "vyx-common/models/ports";
@@ -47,6 +47,8 @@ export interface TvSideNavProps {
   onLeave(tab: string, lastFailed?: boolean): boolean;
 }
 
+const Mark = memo(BrandMark);
+
 function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
   const { c } = useTheme();
   const { locale } = useI18n();
@@ -55,7 +57,7 @@ function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
   const size = { fontSize: layout.wordmark, lineHeight: Math.round(layout.wordmark * 1.2), color: c.ink };
   return (
     <View style={[styles.logo, { height: layout.logo, gap: layout.gap, marginBottom: layout.logoGap }]}>
-      <BrandMark size={layout.logo} label={name} />
+      <Mark size={layout.logo} label={name} />
       {open && (
         <Text
           {...HIDDEN_FROM_READERS}

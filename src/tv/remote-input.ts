@@ -1,7 +1,8 @@
-import { BackHandler, type HWEvent, TVEventHandler } from "react-native";
+import { BackHandler, type HWEvent } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { actionForEvent, digitForEvent, type RemoteKeyEvent, type RemoteNavigation } from "vyx-common/tv";
 import { isTV } from "../platform/device";
+import { onRemoteKey } from "../platform/remote-keys";
 import { noteRemoteKey, remote, remoteDigits } from "./remote";
 
 const EDGES = ["down", "up"] as const;
@@ -35,12 +36,11 @@ function onBack(): boolean {
 export function startRemoteInput({ navigation }: { navigation: RemoteNavigation }): Unsubscribe {
   if (!isTV()) return () => {};
   remote.setNavigation(navigation);
-  const subscriptions = [
-    TVEventHandler.addListener(onKey),
-    BackHandler.addEventListener("hardwareBackPress", onBack),
-  ];
+  const stopKeys = onRemoteKey(onKey);
+  const back = BackHandler.addEventListener("hardwareBackPress", onBack);
   return () => {
-    for (const subscription of subscriptions) subscription?.remove();
+    stopKeys();
+    back.remove();
     remote.setNavigation(null);
   };
 }

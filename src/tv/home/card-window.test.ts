@@ -22,25 +22,24 @@ test("wherever focus is, the cards on screen and those within a jump are mounted
   }
 });
 
-test("a rail that never had focus mounts what shows", () => {
-  expect(mountedCards(null, 60, SHOWN)).toEqual({ from: 0, to: SHOWN });
-  expect(mountedCards(null, 2, SHOWN)).toEqual({ from: 0, to: 2 });
+test("a rail at its start mounts what shows", () => {
+  expect(mountedCards(0, 60, SHOWN)).toEqual({ from: 0, to: SHOWN });
+  expect(mountedCards(0, 2, SHOWN)).toEqual({ from: 0, to: 2 });
 });
 
-test("cards come one at a time, and the old ones go last", () => {
+test("cards come two at a time, and the old ones go at once", () => {
   let now = { from: 0, to: 8 };
-  const wanted = { from: 4, to: 11 };
+  const wanted = { from: 4, to: 13 };
   const steps = [];
   while (!sameCards(now, wanted)) {
     now = stepTowards(now, wanted);
     steps.push([now.from, now.to]);
   }
   expect(steps).toEqual([
-    [0, 9],
-    [0, 10],
-    [0, 11],
-    [4, 11],
+    [4, 10],
+    [4, 12],
+    [4, 13],
   ]);
-  expect(stepTowards({ from: 4, to: 8 }, { from: 2, to: 8 })).toEqual({ from: 3, to: 8 });
+  expect(stepTowards({ from: 4, to: 8 }, { from: 1, to: 8 })).toEqual({ from: 2, to: 8 });
   expect(stepTowards({ from: 0, to: 8 }, { from: 40, to: 48 })).toEqual({ from: 40, to: 48 });
 });

@@ -67,7 +67,13 @@ export function TvTextField({
   const cancelRefocus = useRef(() => {});
   useEffect(() => () => cancelRefocus.current(), []);
 
+  // Android's text input doesn't know preferred focus.
+  const isPreferred = autoFocus || target.hasTVPreferredFocus === true;
+  const hadFocus = useRef(false);
+  useEffect(() => (isPreferred ? requestFocusUntil(box, () => hadFocus.current) : undefined), [isPreferred]);
+
   const setHasFocus = (next: boolean) => {
+    hadFocus.current ||= next;
     hasFocus.current = next;
     setFocused(next);
   };

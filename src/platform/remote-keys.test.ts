@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { onRemoteKey } from "./remote-keys.ts";
+
+const device = vi.hoisted(() => new Map<string, (event?: object) => void>());
+
+vi.mock("react-native", () => {
+  const listen = (name: string, listener: (event?: object) => void) => {
+    device.set(name, listener);
+    return { remove: () => device.delete(name) };
+  };
+  return {
+    TVEventHandler: { addListener: (listener: () => void) => listen("key", listener) },
+    AppState: { addEventListener: listen },
+  };
+});
+
+const send = (eventType: string, eventKeyAction: number) =>
+  device.get("key")?.({ eventType, eventKeyAction });
+
+let heard: string[] = [];
+let stop = () => {};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  heard = [];
+  stop = onRemoteKey(({ eventType, eventKeyAction }) => heard.push(`${eventType} ${eventKeyAction}`));
+});
+afterEach(() => {
+  stop();
+  vi.useRealTimers();
+});
+
+test("a short press is told once", () => {
+  send("right", 0);
+  vi.advanceTimersByTime(200);
+  send("right", 1);
+  expect(heard).toEqual(["right 0", "right 1"]);
+});
+
+test.each([
+  ["it is let go", () => send("longRight", 1)],
+  ["another key comes", () => send("select", 1)],
+  ["another window takes the keys", () => device.get("blur")?.()],
+  ["the application is left", () => device.get("change")?.()],
+  ["nobody listens", () => stop()],
+])("a held key repeats, also while focus moves, until %s", (_, end) => {
+  send("longRight", 0);
+  vi.advanceTimersByTime(60);
+  send("focus", -1);
+  vi.advanceTimersByTime(100);
+  end();
+  vi.advanceTimersByTime(1000);
+  expect(heard.filter((event) => event === "longRight 0")).toHaveLength(4);
+});
