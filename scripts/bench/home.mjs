@@ -105,12 +105,16 @@ async function keyTimes(page, moves) {
   return times;
 }
 
-/** How long each frame took while a held key repeated, until focus had arrived. */
+/** How long each frame took while a held key repeated, until focus had arrived and the page had come to rest. */
 async function heldFrames(page, key, goal) {
   await page.keyboard.down(key);
   await wait(HOLD_MS);
   await page.evaluate((testID) => {
     window.frameTimes.splice(0);
+    const noteRest = () => {
+      window.framesAtRest = window.frameTimes.length;
+    };
+    addEventListener("scrollend", noteRest, true);
     addEventListener("focusin", ({ target }) => target.dataset.testid === testID && console.log("arrived"));
   }, goal);
   let isHeld = true;
@@ -127,11 +131,24 @@ async function heldFrames(page, key, goal) {
   };
   await Promise.all([arrival.finally(release), hold()]);
   await page.keyboard.up(key);
-  return page.evaluate(() => window.frameTimes);
+  const held = await page.evaluate(() => window.frameTimes);
+  await wait(SETTLE_MS);
+  return { held, moving: await page.evaluate(() => window.frameTimes.slice(0, window.framesAtRest)) };
 }
 
-// A frame is due at every 16.7 ms: one that took 33.4 ms missed a single one.
+/** In percent. Frames begin with a refresh, every 16.7 ms: one that ends after the second has taken over 33 ms. */
 const slowShare = (frames) => (100 * frames.filter((ms) => ms > SLOW_FRAME_MS + 1).length) / frames.length;
+const lateShare = (frames) => (100 * frames.filter((ms) => ms > SLOW_FRAME_MS).length) / frames.length;
+
+function frameFigures(name, holds) {
+  const held = holds.flatMap((hold) => hold.held);
+  const moving = holds.flatMap((hold) => hold.moving);
+  return [
+    [`frames over 33 ms while ${name} is held, %`, slowShare(held)],
+    ["  and until the page has come to rest, %", slowShare(moving)],
+    ["  of those, frames that missed a refresh at all, %", lateShare(moving)],
+  ];
+}
 
 async function memory(devTools) {
   await devTools.send("HeapProfiler.collectGarbage");
@@ -205,8 +222,8 @@ export default () =>
         (typical("home", 0.95) / typical("bare", 0.95)).toFixed(2),
       ],
       ["key into, in and out of the side navigation, 95th, ms", percentile(all("side"), 0.95)],
-      ["frames over 33 ms while Right is held, %", slowShare(all("right"))],
-      ["frames over 33 ms while Down is held, %", slowShare(all("down"))],
+      ...frameFigures("Right", all("right")),
+      ...frameFigures("Down", all("down")),
       [`memory grown after ${2 * TITLES} moves to titles and back, %`, grown],
     ];
   });

@@ -22,11 +22,6 @@ test("wherever focus is, the cards on screen and those within a jump are mounted
   }
 });
 
-test("a rail at its start mounts what shows", () => {
-  expect(mountedCards(0, 60, SHOWN)).toEqual({ from: 0, to: SHOWN });
-  expect(mountedCards(0, 2, SHOWN)).toEqual({ from: 0, to: 2 });
-});
-
 test("cards come two at a time, and the old ones go at once", () => {
   let now = { from: 0, to: 8 };
   const wanted = { from: 4, to: 13 };

@@ -17,12 +17,8 @@ export const cardsShown = (trackWidth: number, step: number): number => Math.cei
 export const firstShown = (col: number, count: number, shown: number): number =>
   Math.max(0, Math.min(col, count - shown));
 
-/**
- * What is mounted around the column that had focus last: what shows with it and what the next presses lead to. A rail
- * at its start mounts only what shows, for most are passed through.
- */
+/** What is mounted around the column that had focus last: what shows with it and what the next presses lead to. */
 export function mountedCards(col: number, count: number, shown: number): CardWindow {
-  if (col === 0) return { from: 0, to: Math.min(count, shown) };
   const first = firstShown(col, count, shown);
   return { from: Math.max(0, first - BEHIND), to: Math.min(count, first + shown + AHEAD) };
 }

@@ -24,7 +24,7 @@ async function railOf(count: number) {
   return {
     unmount,
     state: () => [cards.from, cards.to, cards.isAtStart],
-    focus: (col: number) => act(async () => cards.onColumn(col)),
+    focus: (...cols: number[]) => act(async () => cols.forEach(cards.onColumn)),
     async rest() {
       while (vi.getTimerCount() > 0) await act(async () => void vi.runOnlyPendingTimers());
     },
@@ -45,6 +45,11 @@ test("leaving the first card is known at once, and the next cards come in the pa
   expect(rail.state()).toEqual([0, 8, true]);
   await rail.rest();
   expect(rail.state()).toEqual([0, 5, true]);
+
+  // And faster than the rail is drawn.
+  await rail.focus(1, 0);
+  await rail.rest();
+  expect(rail.state()).toEqual([0, 5, true]);
   await rail.unmount();
 });
 
@@ -63,7 +68,10 @@ test("the card that has focus stays mounted when it moves to the front", async (
   const rail = await railOf(30);
   await rail.focus(12);
   await rail.rest();
+  await rail.focus(13);
   await rail.change(30, 0);
+  expect(rail.state()).toEqual([0, 5, true]);
+  await rail.rest();
   expect(rail.state()).toEqual([0, 5, true]);
   await rail.unmount();
 });

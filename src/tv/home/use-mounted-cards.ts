@@ -18,7 +18,9 @@ export interface MountedCards extends CardWindow {
   onColumn(col: number): void;
 }
 
-const wantedOf = ({ col, items, shown }: Omit<Rail, "mounted">) => mountedCards(col, items.length, shown);
+/** A rail at its start mounts only what shows: most rails are passed through. */
+const wantedOf = ({ col, items, shown }: Omit<Rail, "mounted">): CardWindow =>
+  col === 0 ? { from: 0, to: Math.min(items.length, shown) } : mountedCards(col, items.length, shown);
 
 const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wantedOf(rail) });
 
@@ -42,29 +44,30 @@ export function useMountedCards(
     setRail(arranged({ items, shown, col: focusedCol?.() ?? kept }));
   }
 
-  /** The column that took focus since the last step. */
-  const reached = useRef<number>(undefined);
+  /** The column that took focus since the last step. It says nothing about other items. */
+  const reached = useRef<{ col: number; items: Rail["items"] }>(undefined);
+  const drawn = useRef(rail);
+  useLayoutEffect(() => {
+    drawn.current = rail;
+  }, [rail]);
+
   const cancel = useRef<Unsubscribe>(undefined);
   const stepSoon = useCallback(() => {
     cancel.current ??= whenIdle(() => {
-      const col = reached.current;
+      const last = reached.current;
       reached.current = undefined;
       cancel.current = undefined;
-      setRail((now) => stepped({ ...now, col: col ?? now.col }));
+      setRail((now) => stepped({ ...now, col: last?.items === now.items ? last.col : now.col }));
     });
   }, []);
 
-  const isAtStart = rail.col === 0;
-  const drawnAtStart = useRef(isAtStart);
-  useLayoutEffect(() => {
-    drawnAtStart.current = isAtStart;
-  }, [isAtStart]);
   const onColumn = useCallback(
     (col: number) => {
-      if (col === 0 && drawnAtStart.current) return;
-      reached.current = col;
+      const before = reached.current?.items === drawn.current.items ? reached.current.col : drawn.current.col;
+      if (col === before) return;
+      reached.current = { col, items: drawn.current.items };
       // Whether focus may leave the rail must be known at the next key, however soon that comes.
-      if ((col === 0) !== drawnAtStart.current) setRail((now) => ({ ...now, col }));
+      if (col === 0 || before === 0) setRail((now) => ({ ...now, col }));
       stepSoon();
     },
     [stepSoon],
@@ -80,5 +83,5 @@ export function useMountedCards(
     },
     [],
   );
-  return { ...rail.mounted, isAtStart, onColumn };
+  return { ...rail.mounted, isAtStart: rail.col === 0, onColumn };
 }

@@ -76,22 +76,24 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
   };
   return (
     <View style={room}>
-      <FocusZone
-        remember={false}
-        trap={trapOf(isAtStart)}
-        // Padded and not moved: the cards that stay aren't painted again.
-        style={[styles.cards, { paddingStart: from * step }, hidden && SIGHT.away]}
-      >
-        {items.slice(from, to).map((item, index) => {
-          const col = from + index;
-          const isLast = col === items.length - 1;
-          return <Slot key={item.id} bind={bindAt(col)} {...{ item, col, shape, isLast, onColumn }} />;
-        })}
-      </FocusZone>
+      <View style={[StyleSheet.absoluteFill, hidden && SIGHT.away]}>
+        <FocusZone
+          remember={false}
+          trap={trapOf(isAtStart)}
+          // Padded and not moved: the cards that stay aren't painted again.
+          style={[styles.cards, { paddingStart: from * step }]}
+        >
+          {items.slice(from, to).map((item, index) => {
+            const col = from + index;
+            const isLast = col === items.length - 1;
+            return <Slot key={item.id} bind={bindAt(col)} {...{ item, col, shape, isLast, onColumn }} />;
+          })}
+        </FocusZone>
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  cards: { ...StyleSheet.absoluteFill, flexDirection: "row", gap: GAP },
+  cards: { flex: 1, flexDirection: "row", gap: GAP },
 });
