@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
-import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { expectNear, positionOf } from "./picture";
+import { expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
@@ -7,15 +8,6 @@ const CHANNEL = ids.channel("sahil");
 const CREDITS_SEC = 2580;
 
 const secondsOf = (time: string) => time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0);
-
-const positionOf = ({ page }: Application): Promise<number> =>
-  page.evaluate(() => document.querySelector("video")?.currentTime ?? 0);
-
-/** The picture is there before its time has moved on much. */
-const expectNear = (app: Application, sec: number) =>
-  expect
-    .poll(async () => Math.abs((await positionOf(app)) - sec), { intervals: [200], timeout: 20_000 })
-    .toBeLessThan(5);
 
 const sessions = async (service: ServiceControls, method: string) =>
   (await service.requests()).filter(

@@ -1,18 +1,10 @@
 import { ids } from "../content/ids";
+import { expectNear, positionOf } from "./picture";
 import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
 const target = (name: string) => `tv.TvPlayer.${name}`;
-
-const positionOf = ({ page }: Application): Promise<number> =>
-  page.evaluate(() => document.querySelector("video")?.currentTime ?? 0);
-
-/** The picture is there before its time has moved on much. */
-const expectNear = (app: Application, sec: number) =>
-  expect
-    .poll(async () => Math.abs((await positionOf(app)) - sec), { intervals: [200], timeout: 20_000 })
-    .toBeLessThan(5);
 
 const playback = async (service: ServiceControls, method: string) =>
   (await service.requests()).filter(

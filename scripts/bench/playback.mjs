@@ -9,6 +9,7 @@ import { median, onTelevision, percentile, slowDown } from "../television.mjs";
 const FILM = "last-dhow";
 const FILM_SEC = 120;
 const STARTS = 7;
+const RUNS_OF_KEYS = 3;
 const ROUNDS_OF_KEYS = 12;
 const KEY_EVERY_MS = 250;
 /** After these, everything that playing needs is in memory. */
@@ -179,6 +180,17 @@ async function useRemote(page) {
   }
 }
 
+/** Plays the film of a title page, and uses the remote from its first moment on. */
+async function steer(page) {
+  await startTime(page);
+  await backUntil(page, async () => !(await page.getByTestId("tv-player-chrome").isVisible()));
+  await page.evaluate(() => window.keyTimes.splice(0));
+  const dropped = await droppedDuring(page, () => useRemote(page));
+  const times = await page.evaluate(() => window.keyTimes);
+  await page.close();
+  return { times, dropped };
+}
+
 /** What is in use once everything that nobody needs has been cleared away. */
 async function leftIn(page) {
   const devTools = await page.context().newCDPSession(page);
@@ -266,13 +278,9 @@ export default () =>
       bareStarts.push(await startTimes(openBareFilm, (page) => page.keyboard.press("Escape")));
     }
 
-    const page = await openFilm();
-    await startTime(page);
-    await backUntil(page, async () => !(await page.getByTestId("tv-player-chrome").isVisible()));
-    await page.evaluate(() => window.keyTimes.splice(0));
-    const dropped = await droppedDuring(page, () => useRemote(page));
-    const keyTimes = await page.evaluate(() => window.keyTimes);
-    await page.close();
+    const runs = [];
+    while (runs.length < RUNS_OF_KEYS) runs.push(await steer(await openFilm()));
+    const keyTimes = (figure) => median(runs.map(({ times }) => figure(times)));
     const bare = await openBareFilm();
     await startTime(bare);
     const bareDropped = await droppedDuring(bare, () => wait(ROUNDS_OF_KEYS * KEYS.length * KEY_EVERY_MS));
@@ -284,10 +292,13 @@ export default () =>
       ["bare page, first film, ms", typical(bareStarts, "first")],
       ["Play to picture, later film, ms", typical(starts, "again")],
       ["bare page, later film, ms", typical(bareStarts, "again")],
-      ["key to its effect, median, ms", median(keyTimes)],
-      ["key to its effect, 95th percentile, ms", percentile(keyTimes, 0.95)],
-      ["keys with an effect", `${keyTimes.length} of ${ROUNDS_OF_KEYS * KEYS.length}`],
-      ["dropped pictures, %", dropped],
+      ["key to its effect, median, ms", keyTimes(median)],
+      ["key to its effect, 95th percentile, ms", keyTimes((times) => percentile(times, 0.95))],
+      [
+        "keys with an effect",
+        `${Math.min(...runs.map(({ times }) => times.length))} of ${ROUNDS_OF_KEYS * KEYS.length}`,
+      ],
+      ["dropped pictures, %", median(runs.map(({ dropped }) => dropped))],
       ["bare page, dropped pictures, %", bareDropped],
       ...(await growth(context, service.clientUrl)),
     ];

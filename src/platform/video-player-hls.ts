@@ -1,4 +1,4 @@
-import Hls, { ErrorTypes, Events, type MediaPlaylist } from "hls.js";
+import Hls, { ErrorTypes, Events, FetchLoader, type MediaPlaylist } from "hls.js";
 import type { VideoTrack } from "./video-player-port";
 import type { BrowserStream, BrowserStreamEvents } from "./video-player-stream";
 
@@ -13,9 +13,11 @@ const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Nu
 /** Lengths are seconds: a film must neither fill the memory nor be fetched at one go while its viewer uses the remote. */
 const SETTINGS = {
   liveDurationInfinity: true,
-  maxMaxBufferLength: 60,
+  maxMaxBufferLength: 30,
   backBufferLength: 60,
   startFragPrefetch: true,
+  // The usual loader has the page copy each segment whole, during which no key is answered.
+  loader: FetchLoader,
 };
 
 /** Opens an HLS stream, which browsers don't play by themselves. */

@@ -1,13 +1,11 @@
-import { useEffect, useInsertionEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { useT } from "../../app/locale-provider";
-import { useAvailability } from "../../app/online-reporting";
-import { useSession } from "../../app/session/session-provider";
-import { useOnAuthRequired } from "../../app/session/sign-in-gates";
 import { Spinner } from "../../ui/spinner";
 import { useTheme } from "../../ui/theme";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
+import { useStartAccess } from "../start/use-start-access";
 import { useIsSeen } from "../tv/use-is-seen";
 import { usePlayerState } from "../tv/use-player-state";
 import { Engine } from "./engine";
@@ -20,23 +18,16 @@ import { usePlayerExit } from "./use-player-exit";
 const SPINNER_SIZE = 48;
 
 function useFullHost(mode: FullPlayerMode): FullHost {
-  const isSignedIn = useSession()?.signedIn === true;
-  const onAuthRequired = useOnAuthRequired();
-  const { beforeAction } = useAvailability("playbackStart");
-  const latest = useRef(isSignedIn);
-  useInsertionEffect(() => {
-    latest.current = isSignedIn;
-  });
-
+  const { isSignedIn, beforeStart, onAuthRequired } = useStartAccess();
   const [host] = useState(() =>
     createFullHost({
       mode,
-      startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, latest.current)),
-      startLive: (channelId, slotId) => startLive(channelId, slotId, latest.current),
+      startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, isSignedIn())),
+      startLive: (channelId, slotId) => startLive(channelId, slotId, isSignedIn()),
       noAnswer,
       dropHeld,
       stopLate,
-      beforeStart: () => void beforeAction(),
+      beforeStart,
       onAuthRequired,
     }),
   );

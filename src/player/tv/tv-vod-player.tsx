@@ -1,10 +1,9 @@
 import { useNavigation } from "@react-navigation/native";
-import { useEffect, useInsertionEffect, useRef, useState, useSyncExternalStore } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
 import { PLAYBACK_NOTICE } from "vyx-common/tv";
 import { useAvailability } from "../../app/online-reporting";
-import { useSession } from "../../app/session/session-provider";
-import { type GateNavigation, useOnAuthRequired } from "../../app/session/sign-in-gates";
+import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { TV_SCREENS } from "../../tv/screens";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme";
@@ -12,6 +11,7 @@ import { TvUnavailable } from "../../ui/tv-unavailable";
 import { playbackDeps } from "../grants/playback-deps";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer } from "../start";
+import { useStartAccess } from "../start/use-start-access";
 import { Engine } from "./engine";
 import { Notice } from "./notice";
 import { PlayerSpinner } from "./player-spinner";
@@ -25,21 +25,14 @@ interface TvVodPlayerProps {
 
 function useVodHost({ titleId, startSec }: TvVodPlayerProps): VodHost {
   const navigation = useNavigation<GateNavigation>();
-  const isSignedIn = useSession()?.signedIn === true;
-  const onAuthRequired = useOnAuthRequired();
-  const { beforeAction } = useAvailability("playbackStart");
-  const latest = useRef(isSignedIn);
-  useInsertionEffect(() => {
-    latest.current = isSignedIn;
-  });
-
+  const { isSignedIn, beforeStart, onAuthRequired } = useStartAccess();
   const [host] = useState(() =>
     createVodHost({
       titleId,
       startSec,
-      streamDeps: () => playbackDeps(latest.current),
+      streamDeps: () => playbackDeps(isSignedIn()),
       noAnswer,
-      beforeStart: () => void beforeAction(),
+      beforeStart,
       dropHeld,
       stopLate,
       onAuthRequired,
