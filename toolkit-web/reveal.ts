@@ -1,3 +1,4 @@
+import { scrollTo } from "./glide";
 import { reachable } from "./scroll-offset";
 
 /** Room for the ring and the growth of a focused control. */
@@ -43,7 +44,7 @@ export function reveal(element: HTMLElement, animated: boolean) {
     });
     if (by.x === 0 && by.y === 0) continue;
     const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
-    scroller.scrollBy({ left: by.x, top: by.y, behavior });
+    scrollTo(scroller, { left: scroller.scrollLeft + by.x, top: scroller.scrollTop + by.y, behavior });
     moved = { x: moved.x + by.x, y: moved.y + by.y };
   }
 }

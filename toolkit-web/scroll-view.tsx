@@ -3,6 +3,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { type ScrollViewProps, ScrollView as WebScrollView } from "react-native-web";
 import { elementOf } from "./find-node-handle";
 import { isFocusMoving } from "./focused-control";
+import { scrollTo, undoOverrun } from "./glide";
 import { hostProps } from "./host-props";
 import { scrollQuietly } from "./quiet-scrolling";
 import { leaveToController } from "./reveal";
@@ -22,7 +23,7 @@ function countFrom(scroller: HTMLElement, origin?: Origin) {
   const scroll = (options: ScrollToOptions) => {
     if (isFocusMoving()) leaveToController(scroller);
     const left = scrollLeftFor(scroller, options.left ?? 0, origin);
-    Reflect.apply(Element.prototype.scroll, scroller, [{ ...options, left }]);
+    scrollTo(scroller, { ...options, left });
   };
   Object.assign(scroller, { scroll });
 }
@@ -63,7 +64,10 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
     const element = scroller.current;
     if (!element) return;
     const tell = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
-    scrollQuietly(element, () => tell("onScroll"));
+    scrollQuietly(element, () => {
+      undoOverrun(element);
+      tell("onScroll");
+    });
     return watchDrag(element, tell);
   }, [origin]);
 

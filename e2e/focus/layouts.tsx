@@ -136,7 +136,7 @@ function LongRail({ controlled = false }: { controlled?: boolean }) {
   const rail = useRef<ScrollView>(null);
   const [offset, setOffset] = useState(0);
   const follow = (index: number) => {
-    if (controlled) rail.current?.scrollTo({ x: index * 100, animated: false });
+    if (controlled) rail.current?.scrollTo({ x: index * 100, animated: index % 2 === 1 });
   };
   return (
     <View style={{ width: 1000 }}>

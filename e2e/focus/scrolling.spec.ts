@@ -42,6 +42,32 @@ test("a scroll view that a controller moves is left to it", async ({ open, page 
   await expect(control("offset")).toHaveText("200");
 });
 
+test("a glide that is stopped adds nothing to the new place", async ({ open }) => {
+  const { control, expectFocus } = await open("controlled");
+  await expectFocus("card0");
+  const stopAfter = async (_: Element, frames: number) => {
+    const press = (key: string) => {
+      for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key }));
+    };
+    const draw = async (count: number) => {
+      for (let frame = 0; frame < count; frame += 1)
+        await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
+    };
+    // The way to every second card is a glide, the way back a jump.
+    press("ArrowRight");
+    await draw(frames);
+    // A busy page doesn't hear how far the glide has come.
+    for (const until = performance.now() + 120; performance.now() < until; );
+    press("ArrowLeft");
+    await draw(10);
+  };
+  for (const frames of [6, 4, 3, 2, 1]) {
+    await control("rail").evaluate(stopAfter, frames);
+    await expectFocus("card0");
+    await expect(control("rail")).toHaveJSProperty("scrollLeft", 0);
+  }
+});
+
 test("a move among 500 controls costs under 4 ms", async ({ open, page }) => {
   const { expectFocus } = await open("crowd");
   await expectFocus("cell0");

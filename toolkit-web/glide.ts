@@ -1,0 +1,41 @@
+/** No smooth scroll of a browser takes longer. */
+const GLIDE_MS = 1000;
+
+interface Glide {
+  until: number;
+  /** Where the scroll view was put while the glide may still have been running. */
+  stoppedAt?: { left: number; top: number };
+}
+
+const glides = new WeakMap<Element, Glide>();
+
+const placeOf = ({ scrollLeft, scrollTop }: Element) => ({ left: scrollLeft, top: scrollTop });
+
+const isAt = (scroller: Element, { left = 0, top = 0 }: ScrollToOptions) =>
+  Math.abs(scroller.scrollLeft - left) < 1 && Math.abs(scroller.scrollTop - top) < 1;
+
+const scroll = (scroller: Element, to: ScrollToOptions) =>
+  Reflect.apply(Element.prototype.scroll, scroller, [to]);
+
+function glideOf(scroller: Element): Glide | undefined {
+  const glide = glides.get(scroller);
+  return glide && performance.now() < glide.until ? glide : undefined;
+}
+
+/** Scrolls in the browser's own offsets. */
+export function scrollTo(scroller: Element, to: ScrollToOptions) {
+  scroll(scroller, to);
+  const running = glideOf(scroller);
+  if (to.behavior === "smooth" && !isAt(scroller, to))
+    glides.set(scroller, { until: performance.now() + GLIDE_MS });
+  else if (running) running.stoppedAt = placeOf(scroller);
+}
+
+/**
+ * To be called when a scroll view has moved. A glide runs beside the page's thread and hears late that it was stopped:
+ * the browser adds its last steps to the new place, and a rail would come to rest between two cards.
+ */
+export function undoOverrun(scroller: Element) {
+  const place = glideOf(scroller)?.stoppedAt;
+  if (place && !isAt(scroller, place)) scroll(scroller, { ...place, behavior: "instant" });
+}
