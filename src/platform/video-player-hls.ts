@@ -1,4 +1,5 @@
-import Hls, { ErrorTypes, Events, FetchLoader, type MediaPlaylist } from "hls.js";
+import Hls, { ErrorTypes, Events, type MediaPlaylist } from "hls.js";
+import { SegmentLoader, segmentWorker } from "./segment-loader";
 import type { VideoTrack } from "./video-player-port";
 import type { BrowserStream, BrowserStreamEvents } from "./video-player-stream";
 
@@ -16,9 +17,11 @@ const SETTINGS = {
   maxMaxBufferLength: 30,
   backBufferLength: 60,
   startFragPrefetch: true,
-  // The usual loader has the page copy each segment whole, during which no key is answered.
-  loader: FetchLoader,
+  fLoader: SegmentLoader,
 };
+
+/** Starts what fetches the segments, so that the first one needn't wait for it. */
+export const prepareHls = (): void => void segmentWorker();
 
 /** Opens an HLS stream, which browsers don't play by themselves. */
 export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {

@@ -25,7 +25,11 @@ export interface BrowserVideoPlayer extends VideoPlayer {
 const loadHls = () => import("./video-player-hls");
 
 /** Fetches what most streams need, so that it is there when one is opened. */
-export const prepareVideoPlayer = (): void => void loadHls().catch(() => {});
+export const prepareVideoPlayer = (): void =>
+  void loadHls().then(
+    ({ prepareHls }) => prepareHls(),
+    () => {},
+  );
 
 const openStream = async (
   video: HTMLVideoElement,
