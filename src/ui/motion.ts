@@ -1,12 +1,11 @@
 import { useEffect } from "react";
-import { Animated, Easing } from "react-native";
+import { Easing } from "react-native";
 import { isMotionReduced } from "../platform/reduced-motion";
 import { tokens } from "./tokens";
 
 const { duration, easing } = tokens.motion;
 
 const SETTLE = Easing.bezier(...easing.settle);
-const PULSE = Easing.bezier(...easing.pulse);
 
 interface Motion {
   duration: number;
@@ -31,13 +30,4 @@ export function useMotion(start: (reduced: boolean) => () => void): void {
       stop?.();
     };
   }, [start]);
-}
-
-/** Fades down to `low` and back without end, resting for `waitMs` before each turn. */
-export function startPulse(opacity: Animated.Value, low: number, waitMs = 0): () => void {
-  const fade = (toValue: number) =>
-    Animated.timing(opacity, { toValue, duration: duration.pulse / 2, easing: PULSE, useNativeDriver: true });
-  const pulse = Animated.loop(Animated.sequence([Animated.delay(waitMs), fade(low), fade(1)]));
-  pulse.start();
-  return () => pulse.stop();
 }

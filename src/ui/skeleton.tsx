@@ -1,16 +1,8 @@
-import { useCallback, useState } from "react";
-import {
-  Animated,
-  type DimensionValue,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { type DimensionValue, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import { cardSize } from "./card-shape";
 import { HIDDEN_FROM_READERS } from "./hidden";
-import { startPulse, useMotion } from "./motion";
+import { PulsingView } from "./pulsing-view";
 import { useTheme } from "./theme";
 import { tokens } from "./tokens";
 
@@ -29,7 +21,7 @@ interface SkeletonProps {
   style?: StyleProp<ViewStyle>;
 }
 
-export const skeletonWaitMs = (index: number, textOffset: boolean): number =>
+const skeletonWaitMs = (index: number, textOffset: boolean): number =>
   index * INDEX_WAIT_MS + (textOffset ? TEXT_WAIT_MS : 0);
 
 export function Skeleton({
@@ -41,17 +33,12 @@ export function Skeleton({
   style,
 }: SkeletonProps) {
   const { c } = useTheme();
-  const [opacity] = useState(() => new Animated.Value(1));
-  const pulse = useCallback(
-    (reduced: boolean) =>
-      reduced ? () => {} : startPulse(opacity, LOW_OPACITY, skeletonWaitMs(index, textOffset)),
-    [opacity, index, textOffset],
-  );
-  useMotion(pulse);
   return (
-    <Animated.View
+    <PulsingView
       {...HIDDEN_FROM_READERS}
-      style={[{ width, height, borderRadius, backgroundColor: c.skeleton, opacity }, style]}
+      low={LOW_OPACITY}
+      waitMs={skeletonWaitMs(index, textOffset)}
+      style={[{ width, height, borderRadius, backgroundColor: c.skeleton }, style]}
     />
   );
 }
