@@ -1,5 +1,5 @@
-/** No smooth scroll of a browser takes longer. */
-const GLIDE_MS = 1000;
+/** What Chromium takes for its longest smooth scrolls. */
+const GLIDE_MS = 1500;
 
 interface Glide {
   until: number;
@@ -30,6 +30,9 @@ export function scrollTo(scroller: Element, to: ScrollToOptions) {
     glides.set(scroller, { until: performance.now() + GLIDE_MS });
   else if (running) running.stoppedAt = placeOf(scroller);
 }
+
+/** The viewer scrolls: whatever moves now is meant to. */
+export const forgetGlide = (scroller: Element) => void glides.delete(scroller);
 
 /**
  * To be called when a scroll view has moved. A glide runs beside the page's thread and hears late that it was stopped:

@@ -1,3 +1,5 @@
+import { forgetGlide } from "./glide";
+
 export type DragEvent = "onScrollBeginDrag" | "onScrollEndDrag" | "onMomentumScrollEnd";
 
 /** Tells when the viewer, not the application, begins to scroll, lets go, and when the content has come to rest. */
@@ -11,6 +13,7 @@ export function watchDrag(scroller: HTMLElement, tell: (event: DragEvent) => voi
   };
 
   on(["touchmove", "wheel"], () => {
+    forgetGlide(scroller);
     if (phase === "rest") phase = "touched";
   });
   on(["scroll"], () => {

@@ -42,7 +42,7 @@ test("a scroll view that a controller moves is left to it", async ({ open, page 
   await expect(control("offset")).toHaveText("200");
 });
 
-test("a glide that is stopped adds nothing to the new place", async ({ open }) => {
+test("a glide that is stopped adds nothing to the new place", async ({ open, page }) => {
   const { control, expectFocus } = await open("controlled");
   await expectFocus("card0");
   const stopAfter = async (_: Element, frames: number) => {
@@ -66,6 +66,10 @@ test("a glide that is stopped adds nothing to the new place", async ({ open }) =
     await expectFocus("card0");
     await expect(control("rail")).toHaveJSProperty("scrollLeft", 0);
   }
+  // The viewer's own scrolling isn't taken for the glide's.
+  await control("rail").hover();
+  await page.mouse.wheel(120, 0);
+  await expect(control("rail")).toHaveJSProperty("scrollLeft", 120);
 });
 
 test("a move among 500 controls costs under 4 ms", async ({ open, page }) => {

@@ -120,11 +120,13 @@ test("a segment that a seek has made needless is called off, and not heard of ag
   expect(endings()).toEqual(["onAbort"]);
 });
 
-test("one worker serves all segments, until it has failed", async () => {
-  await load();
-  await load();
+test("one worker serves all segments, and fails those that wait for it when it doesn't start", async () => {
+  const done = await load();
+  done.report(loaded());
+  const waiting = await load();
   expect(workers).toHaveLength(1);
   workers[0]?.onerror?.();
+  expect([done.endings(), waiting.endings()]).toEqual([["onSuccess"], ["onError"]]);
   await load();
   expect(workers).toHaveLength(2);
 });

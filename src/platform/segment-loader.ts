@@ -1,7 +1,9 @@
 import { BaseLoader, type FragmentLoaderContext, type LoaderContext } from "hls.js";
+import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { SegmentReport, SegmentRequest } from "./segment-worker";
 
 let worker: Worker | undefined;
+const workerFailures = createListeners();
 
 /** One serves every stream. One whose script didn't arrive is replaced at the next request. */
 export function segmentWorker(): Worker {
@@ -9,6 +11,7 @@ export function segmentWorker(): Worker {
   worker = new Worker(new URL("./segment-worker", window.location.href));
   worker.onerror = () => {
     worker = undefined;
+    workerFailures.tell();
   };
   return worker;
 }
@@ -21,6 +24,7 @@ function requestOf({ url, headers, rangeStart = 0, rangeEnd }: LoaderContext): S
 export class SegmentLoader extends BaseLoader {
   override context: FragmentLoaderContext | null = null;
   private port?: MessagePort;
+  private stopWatchingWorker?: Unsubscribe;
 
   protected loadInternal() {
     if (!this.context || !this.config) return;
@@ -28,6 +32,9 @@ export class SegmentLoader extends BaseLoader {
     this.port = port1;
     port1.onmessage = ({ data }) => this.hear(data);
     segmentWorker().postMessage(requestOf(this.context), [port2]);
+    this.stopWatchingWorker = workerFailures.add(() =>
+      this.hear({ kind: "failed", status: 0, text: "No worker" }),
+    );
     const { maxTimeToFirstByteMs, maxLoadTimeMs } = this.config.loadPolicy;
     this.giveUpAfter(Math.min(maxTimeToFirstByteMs, maxLoadTimeMs));
   }
@@ -64,6 +71,7 @@ export class SegmentLoader extends BaseLoader {
 
   private hangUp() {
     clearTimeout(this.requestTimeout);
+    this.stopWatchingWorker?.();
     if (this.port) this.port.onmessage = null;
     this.port?.close();
     this.port = undefined;

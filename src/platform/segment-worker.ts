@@ -28,10 +28,16 @@ function fetchSegment({ url, headers }: SegmentRequest, port: MessagePort) {
   };
   port.onmessage = () => request.abort();
 
-  request.open("GET", url);
-  request.responseType = "arraybuffer";
-  for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
-  request.send();
+  try {
+    request.open("GET", url);
+    request.responseType = "arraybuffer";
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    request.send();
+  } catch (error) {
+    // An address that is none.
+    report({ kind: "failed", status: 0, text: String(error) });
+    port.close();
+  }
 }
 
 addEventListener("message", ({ data, ports: [port] }: MessageEvent<SegmentRequest>) => {

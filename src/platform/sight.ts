@@ -5,6 +5,6 @@ export const SIGHT = StyleSheet.create({
   seen: { opacity: 1 },
   /** For a view that may be needed at the next key. */
   unseen: { opacity: 0 },
-  /** For one that isn't needed soon. It takes no focus, and its room is its parent's to keep. */
-  away: { display: "none" },
+  /** For one that isn't needed soon. It still takes focus, which a held key may bring before the view is back. */
+  away: { opacity: 0 },
 });

@@ -76,7 +76,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
   };
   return (
     <View style={room}>
-      <View style={[StyleSheet.absoluteFill, hidden && SIGHT.away]}>
+      <View collapsable={false} style={[StyleSheet.absoluteFill, hidden && SIGHT.away]}>
         <FocusZone
           remember={false}
           trap={trapOf(isAtStart)}
