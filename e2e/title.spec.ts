@@ -170,3 +170,47 @@ test("the phone's page leads to seasons, related titles and back", async ({ phon
   await phone.byId("title-back").click();
   await expect(phone.byId("home-scroll")).toBeVisible();
 });
+
+for (const [locale, onward, back] of [
+  ["en", "ArrowRight", "ArrowLeft"],
+  ["ar", "ArrowLeft", "ArrowRight"],
+] as const) {
+  test(`quick keys pass every episode of a long season once, in ${locale}`, async ({ tv, service, page }) => {
+    const last = 29;
+    await page.route(`**/v1/titles/${TITLE}/seasons/1/episodes*`, async (route) => {
+      const response = await route.fetch();
+      const season = await response.json();
+      const episode = (_: unknown, at: number) => ({ ...season.episodes[0], id: `ep-${at}`, number: at + 1 });
+      const episodes = Array.from({ length: last + 1 }, episode);
+      await route.fulfill({ response, json: { ...season, episodes } });
+    });
+    await service.signIn();
+    await tv.open(PATH, { locale });
+    await tv.expectFocus(control("play"));
+    await expect(tv.byId(control("episodeCard.0"))).toBeVisible();
+    await tv.press("down", "down");
+    await tv.expectFocus(control("episodeCard.0"));
+
+    // Keys that came while the page was busy arrive without a pause between them.
+    const burst = (key: string) => {
+      for (let count = 0; count < 15; count += 1) {
+        for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key }));
+      }
+      return (document.activeElement as HTMLElement).dataset.testid;
+    };
+    const visited = await page.evaluateHandle(() => {
+      const controls: unknown[] = [];
+      addEventListener("focusin", ({ target }) => controls.push((target as HTMLElement).dataset.testid));
+      return controls;
+    });
+    const runTo = (key: string, index: number) =>
+      expect
+        .poll(() => page.evaluate(burst, key), { intervals: [100] })
+        .toBe(control(`episodeCard.${index}`));
+    await runTo(onward, last);
+    await runTo(back, 0);
+
+    const thereAndBack = Array.from({ length: 2 * last }, (_, step) => last - Math.abs(last - 1 - step));
+    expect(await visited.jsonValue()).toEqual(thereAndBack.map((index) => control(`episodeCard.${index}`)));
+  });
+}

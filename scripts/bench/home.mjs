@@ -156,7 +156,10 @@ async function memory(devTools) {
   return metrics.find(({ name }) => name === "JSHeapUsedSize").value;
 }
 
-/** How much memory grows while a viewer opens titles and comes back, in percent. */
+/**
+ * How much memory grows while a viewer opens titles and comes back, in percent, and in as many moves again. The
+ * browser goes on compiling for long, which slows down; a leak doesn't.
+ */
 async function growth(context, address) {
   const page = await context.newPage();
   await start(page, address);
@@ -167,18 +170,25 @@ async function growth(context, address) {
   // The viewer's own rows may still come or go.
   await wait(SETTLE_MS);
   await page.keyboard.press("ArrowDown");
-  let before = 0;
-  for (let title = 0; title < FIRST_TITLES + TITLES; title += 1) {
-    if (title === FIRST_TITLES) before = await memory(devTools);
-    await page.keyboard.press(title % 8 < 4 ? "ArrowRight" : "ArrowLeft");
-    await page.keyboard.press("Enter");
-    await isOn("Title");
-    await page.keyboard.press("Escape");
-    await page.locator("[data-testid^='tv.TvHome.railItem']:focus").waitFor();
-  }
-  const after = await memory(devTools);
+  let title = 0;
+  const memoryAfter = async (count) => {
+    for (const end = title + count; title < end; title += 1) {
+      await page.keyboard.press(title % 8 < 4 ? "ArrowRight" : "ArrowLeft");
+      await page.keyboard.press("Enter");
+      await isOn("Title");
+      await page.keyboard.press("Escape");
+      await page.locator("[data-testid^='tv.TvHome.railItem']:focus").waitFor();
+    }
+    return memory(devTools);
+  };
+  const before = await memoryAfter(FIRST_TITLES);
+  const after = await memoryAfter(TITLES);
+  const later = await memoryAfter(TITLES);
   await page.close();
-  return (100 * (after - before)) / before;
+  return [
+    [`memory grown after ${2 * TITLES} moves to titles and back, %`, 100 * (after / before - 1)],
+    ["  and in as many more, %", 100 * (later / after - 1)],
+  ];
 }
 
 export default () =>
@@ -224,6 +234,6 @@ export default () =>
       ["key into, in and out of the side navigation, 95th, ms", percentile(all("side"), 0.95)],
       ...frameFigures("Right", all("right")),
       ...frameFigures("Down", all("down")),
-      [`memory grown after ${2 * TITLES} moves to titles and back, %`, grown],
+      ...grown,
     ];
   });

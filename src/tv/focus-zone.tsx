@@ -12,8 +12,13 @@ import { isTV } from "../platform/device";
 import { timers } from "../platform/timers";
 import { FOCUS_RETRY_MS, requestFocus } from "./focus-request";
 import { type FocusTarget, type FocusView, nodeTag, viewOf } from "./focus-target";
+import { isRtl, layoutDirection } from "./reading-direction";
 
 export type FocusTrap = true | Partial<Record<"up" | "down" | "left" | "right", boolean>>;
+
+/** The sides of a row in the reading direction, as the trap that closes them. */
+export const trapAlongRow = ({ start, end }: { start: boolean; end: boolean }): FocusTrap =>
+  isRtl(layoutDirection()) ? { left: end, right: start } : { left: start, right: end };
 
 export interface FocusZoneProps extends ViewProps {
   ref?: Ref<View>;

@@ -36,8 +36,9 @@ export function useMountedCards(
   items: readonly unknown[],
   shown: number,
   focusedCol?: () => number | undefined,
+  startCol = 0,
 ): MountedCards {
-  const [rail, setRail] = useState(() => arranged({ items, shown, col: 0 }));
+  const [rail, setRail] = useState(() => arranged({ items, shown, col: startCol }));
   if (rail.items !== items || rail.shown !== shown) {
     // A track that has become shorter has scrolled back, and stays there when it grows again.
     const kept = firstShown(rail.col, items.length, shown);

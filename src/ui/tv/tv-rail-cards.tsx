@@ -3,11 +3,10 @@ import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
 import { SIGHT } from "../../platform/sight";
-import { FocusZone } from "../../tv/focus-zone";
+import { FocusZone, trapAlongRow } from "../../tv/focus-zone";
 import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { cardsShown } from "../../tv/home/card-window";
 import { useMountedCards } from "../../tv/home/use-mounted-cards";
-import { isRtl, layoutDirection } from "../../tv/reading-direction";
 import { useTheme } from "../theme";
 import { tokens } from "../tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -59,10 +58,7 @@ export interface TvRailCardsProps {
  * Keys can be faster than cards are mounted or scrolled into view: focus still goes to the next one or waits for it, and
  * doesn't leave for whatever else lies that way. Only the first card lets it go.
  */
-function trapOf(isAtStart: boolean) {
-  const start = !isAtStart;
-  return isRtl(layoutDirection()) ? { left: true, right: start } : { left: start, right: true };
-}
+const trapOf = (isAtStart: boolean) => trapAlongRow({ start: !isAtStart, end: true });
 
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
 export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }: TvRailCardsProps) {

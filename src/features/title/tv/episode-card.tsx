@@ -4,6 +4,7 @@ import { useArtImage } from "../../../app/content/artwork";
 import { focusLift, focusLook } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusRing } from "../../../tv/focus-ring";
+import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
@@ -19,6 +20,9 @@ interface EpisodeCardProps {
   index: number;
   /** Its place in the row. */
   start: number;
+  /** Its neighbours are mounted. Until then focus waits, and doesn't leap to whatever else lies that way. */
+  hasPrevious: boolean;
+  hasNext: boolean;
   row: EpisodeRowView;
   /** Picture URL. */
   still: string | undefined;
@@ -59,11 +63,15 @@ const Caption = memo(function Caption({ row, top }: { row: EpisodeRowView; top: 
 });
 
 export const EpisodeCard = memo(function EpisodeCard(props: EpisodeCardProps) {
-  const { index, start, row, still, size, attach, onPress, onFocus } = props;
+  const { index, start, hasPrevious, hasNext, row, still, size, attach, onPress, onFocus } = props;
   const [focused, setFocused] = useState(false);
   const [ref, note] = useNoted<View>(attach);
   return (
-    <View style={[styles.column, { start, width: size.width }]}>
+    <FocusZone
+      remember={false}
+      trap={trapAlongRow({ start: !hasPrevious, end: !hasNext })}
+      style={[styles.column, { start, width: size.width }]}
+    >
       <Pressable
         {...TV_SCREENS.TvTitle.target("episodeCard", { index })}
         ref={ref}
@@ -86,7 +94,7 @@ export const EpisodeCard = memo(function EpisodeCard(props: EpisodeCardProps) {
         <FocusRing focused={focused} radius={tokens.radius.lg} />
       </Pressable>
       <Caption row={row} top={size.gap} />
-    </View>
+    </FocusZone>
   );
 });
 

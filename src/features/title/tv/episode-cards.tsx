@@ -1,10 +1,11 @@
-import { startTransition, useCallback, useRef, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { ScrollView, View } from "react-native";
 import type { SeasonPage } from "vyx-common/models/content";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
-import { type CardWindow, cardsShown, mountedCards } from "../../../tv/home/card-window";
+import { type CardWindow, cardsShown } from "../../../tv/home/card-window";
 import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
+import { useMountedCards } from "../../../tv/home/use-mounted-cards";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
 import { useTheme } from "../../../ui/theme";
 import { EpisodeCard } from "./episode-card";
@@ -22,10 +23,13 @@ interface EpisodeCardsProps {
   onPress(index: number): void;
 }
 
-/** Of a season of any length: those near the focused one, and the one that focus goes to when it comes back. */
+/**
+ * Of a season of any length: those near the focused one, and the one that focus goes to when it comes back. In order,
+ * for a card that is moved among its neighbours loses focus.
+ */
 function columnsIn({ from, to }: CardWindow, current: number): number[] {
   const columns = Array.from({ length: to - from }, (_, at) => from + at);
-  return current < from || current >= to ? [...columns, current] : columns;
+  return [...new Set([...columns, current])].sort((one, other) => one - other);
 }
 
 /** One season's episodes, beginning where the viewer is. */
@@ -46,24 +50,21 @@ export function EpisodeCards(props: EpisodeCardsProps) {
     },
     [count, size.width, gap, padding, viewport],
   );
-  const windowAt = useCallback(
-    (col: number) => mountedCards(col, count, cardsShown(viewport, step)),
-    [count, viewport, step],
-  );
 
   const scroller = useRef<ScrollView>(null);
   const [start] = useState(() => ({ x: offsetOf(current), y: 0 }));
-  const [mounted, setMounted] = useState(() => windowAt(current));
+  const reached = useRef(current);
+  const mounted = useMountedCards(cards, cardsShown(viewport, step), () => reached.current, current);
+  const { onColumn } = mounted;
   const follow = useCallback(
     (col: number) => {
       scroller.current?.scrollTo({ x: offsetOf(col), animated: true });
-      const next = windowAt(col);
-      startTransition(() =>
-        setMounted((last) => (last.from === next.from && last.to === next.to ? last : next)),
-      );
+      reached.current = col;
+      onColumn(col);
     },
-    [offsetOf, windowAt],
+    [offsetOf, onColumn],
   );
+  const columns = columnsIn(mounted, current);
 
   return (
     <FocusZone destinations={[nodeTarget(nodes, `episodeCard.${current}`)]}>
@@ -75,7 +76,7 @@ export function EpisodeCards(props: EpisodeCardsProps) {
         contentContainerStyle={{ paddingHorizontal: padding, paddingTop: RING_ROOM }}
       >
         <View style={{ width: count * step - gap, height: size.height }}>
-          {columnsIn(mounted, current).map((index) => {
+          {columns.map((index) => {
             const row = cards[index];
             return (
               row && (
@@ -83,6 +84,8 @@ export function EpisodeCards(props: EpisodeCardsProps) {
                   key={index}
                   index={index}
                   start={index * step}
+                  hasPrevious={columns.includes(index - 1)}
+                  hasNext={columns.includes(index + 1)}
                   row={row}
                   still={season.episodes[index]?.artwork.still16x9?.url}
                   size={size}
