@@ -79,6 +79,12 @@ test("a live match shows above the hero, for grown-ups", async ({ tv, service })
   const pill = tv.byId("tv.TvHome.livePill");
   await expect(pill).toContainText("Oasis Wanderers 2–1 Dune Runners");
   await expect(pill).toContainText(`${channel.name} · 67′`);
+  // Its dot pulses, and needs no script for that.
+  const isFaded = (view: Element) =>
+    [...view.querySelectorAll<HTMLElement>("*")].some(
+      (part) => Number(getComputedStyle(part).opacity) < 0.5 && part.style.opacity === "",
+    );
+  await expect.poll(() => pill.evaluate(isFaded), { intervals: [100] }).toBe(true);
   await tv.expectFocus(PLAY);
   await tv.press("up");
   await tv.expectFocus("tv.TvHome.livePill");
