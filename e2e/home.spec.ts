@@ -264,6 +264,20 @@ test("quick keys lose no row, and leave a rail only from its first card", async 
   await tv.expectFocus("tv.TvHome.navItem.2");
 });
 
+test("a key isn't lost while a rail glides back to its first card", async ({ tv, service, page }) => {
+  await openRails(tv, service, 1);
+  await tv.press("right");
+  await expect(tv.byId(card(0, 0))).not.toBeInViewport({ ratio: 0.5 });
+  await page.evaluate(async () => {
+    for (let count = 0; count < 2; count += 1) {
+      for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key: "ArrowLeft" }));
+      // The page acts on the key, but draws nothing.
+      await Promise.resolve();
+    }
+  });
+  await tv.expectFocus("tv.TvHome.navItem.2");
+});
+
 test("only the focused card shows its name, in the reading direction's first place", async ({
   tv,
   service,

@@ -1,9 +1,11 @@
 import { isTV } from "./device";
 import { elementOf } from "./find-node-handle";
-import { clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
+import { type Box, clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
 import { successorOf } from "./focus-successor";
 import { boxOf, candidatesAround, entryInto, focusScope, isGuide, PREFERRED, trapAround } from "./focusables";
 import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "./focused-control";
+import { glideLeft } from "./glide";
+import { scrollersAround } from "./scroll-offset";
 
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */
 const SETTLE_MS = 40;
@@ -33,11 +35,31 @@ function linked(from: HTMLElement, direction: Direction, within: HTMLElement): H
   return view && within.contains(view) ? entryInto(view) : null;
 }
 
+/** Measures as if the scroll views around a control had come to rest: a quick key leads where a slow one would. */
+function measureAtRest(from: HTMLElement): (element: Element) => Box {
+  const gliding = scrollersAround(from)
+    .map((scroller) => ({ scroller, ...glideLeft(scroller) }))
+    .filter(({ x, y }) => x !== 0 || y !== 0);
+  return (element) =>
+    gliding
+      .filter(({ scroller }) => scroller.contains(element))
+      .reduce(
+        ({ left, top, right, bottom }, { x, y }) => ({
+          left: left - x,
+          top: top - y,
+          right: right - x,
+          bottom: bottom - y,
+        }),
+        boxOf(element),
+      );
+}
+
 function next(from: HTMLElement, direction: Direction, within: HTMLElement): HTMLElement | null {
-  const source = boxOf(from);
+  const measure = measureAtRest(from);
+  const source = measure(from);
   const candidates = [...candidatesAround(from, within)];
   const boxes = candidates.map((element) => {
-    const box = boxOf(element);
+    const box = measure(element);
     return isGuide(element) ? clipToBeam(direction, source, box) : box;
   });
   for (;;) {

@@ -1,8 +1,11 @@
+import { reachable } from "./scroll-offset";
+
 /** What Chromium takes for its longest smooth scrolls. */
 const GLIDE_MS = 1500;
 
 interface Glide {
   until: number;
+  to: ScrollToOptions;
   /** Where the scroll view was put while the glide may still have been running. */
   stoppedAt?: { left: number; top: number };
 }
@@ -27,8 +30,16 @@ export function scrollTo(scroller: Element, to: ScrollToOptions) {
   scroll(scroller, to);
   const running = glideOf(scroller);
   if (to.behavior === "smooth" && !isAt(scroller, to))
-    glides.set(scroller, { until: performance.now() + GLIDE_MS });
+    glides.set(scroller, { until: performance.now() + GLIDE_MS, to });
   else if (running) running.stoppedAt = placeOf(scroller);
+}
+
+/** How far a scroll view has yet to go. */
+export function glideLeft(scroller: Element): { x: number; y: number } {
+  const glide = glideOf(scroller);
+  if (!glide || glide.stoppedAt) return { x: 0, y: 0 };
+  const { left = 0, top = 0 } = glide.to;
+  return reachable(scroller, { x: left - scroller.scrollLeft, y: top - scroller.scrollTop });
 }
 
 /** The viewer scrolls: whatever moves now is meant to. */

@@ -1,5 +1,5 @@
 import { scrollTo } from "./glide";
-import { reachable } from "./scroll-offset";
+import { reachable, scrollersAround } from "./scroll-offset";
 
 /** Room for the ring and the growth of a focused control. */
 const MARGIN_PX = 24;
@@ -16,21 +16,11 @@ export function scrollNeeded(start: number, end: number, size: number): number {
   return Math.max(0, end + margin - size);
 }
 
-const scrollerAround = (element: Element) => element.parentElement?.closest("[data-scroll-view]");
-
-function uncontrolledAround(element: Element): Element[] {
-  const scroller = scrollerAround(element);
-  if (!scroller) return [];
-  return controlled.has(scroller)
-    ? uncontrolledAround(scroller)
-    : [scroller, ...uncontrolledAround(scroller)];
-}
-
 const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
 /** Brings a control into view in every scroll view that no controller moves. */
 export function reveal(element: HTMLElement, animated: boolean) {
-  const scrollers = uncontrolledAround(element);
+  const scrollers = scrollersAround(element).filter((scroller) => !controlled.has(scroller));
   if (scrollers.length === 0) return;
   const box = element.getBoundingClientRect();
   let moved = { x: 0, y: 0 };

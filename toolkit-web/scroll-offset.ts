@@ -28,3 +28,9 @@ export function reachable(scroller: Element, by: { x: number; y: number }) {
     y: by.y && clamp(scroller.scrollTop, by.y, Math.max(0, scroller.scrollHeight - scroller.clientHeight)),
   };
 }
+
+/** The scroll views that an element lies in, the nearest first. */
+export function scrollersAround(element: Element): Element[] {
+  const scroller = element.parentElement?.closest("[data-scroll-view]");
+  return scroller ? [scroller, ...scrollersAround(scroller)] : [];
+}

@@ -53,6 +53,16 @@ test("leaving the first card is known at once, and the next cards come in the pa
   await rail.unmount();
 });
 
+test("keys that leave no pause still find the next card", async () => {
+  const rail = await railOf(20);
+  const there = Array.from({ length: 19 }, (_, at) => at + 1);
+  for (const col of [...there, ...there.toReversed().map((each) => each - 1)]) {
+    expect([cards.from <= col, col < cards.to], `column ${col}`).toEqual([true, true]);
+    await rail.focus(col);
+  }
+  await rail.unmount();
+});
+
 test("a rail that a filter had shortened shows its first cards again", async () => {
   const rail = await railOf(30);
   await rail.focus(12);

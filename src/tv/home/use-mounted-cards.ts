@@ -26,6 +26,9 @@ const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wan
 
 const stepped = (rail: Rail): Rail => ({ ...rail, mounted: stepTowards(rail.mounted, wantedOf(rail)) });
 
+const lacksNeighbour = ({ mounted, items }: Rail, col: number): boolean =>
+  Math.max(0, col - 1) < mounted.from || Math.min(items.length - 1, col + 1) >= mounted.to;
+
 /**
  * The cards of a rail that are mounted. More of them come in the pauses between keys; a transition would wait until a
  * held key is let go, and leave focus without a next card.
@@ -67,8 +70,9 @@ export function useMountedCards(
       const before = reached.current?.items === drawn.current.items ? reached.current.col : drawn.current.col;
       if (col === before) return;
       reached.current = { col, items: drawn.current.items };
-      // Whether focus may leave the rail must be known at the next key, however soon that comes.
-      if (col === 0 || before === 0) setRail((now) => ({ ...now, col }));
+      // However soon the next key comes, it must find the next card, and know whether focus may leave the rail.
+      if (lacksNeighbour(drawn.current, col)) setRail((now) => stepped({ ...now, col }));
+      else if (col === 0 || before === 0) setRail((now) => ({ ...now, col }));
       stepSoon();
     },
     [stepSoon],
