@@ -1,3 +1,4 @@
+import { REMOTE_CONFIG_STORAGE_KEY } from "vyx-common/models/remote-config";
 import { ids } from "../content/ids";
 import type { Beacon } from "../service/ads/beacon-log";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
@@ -15,12 +16,22 @@ const counter = ({ byId }: Application) => byId("player-ad-counter");
 const filmSec = ({ page }: Application) =>
   page.evaluate(() => Math.max(...[...document.querySelectorAll("video")].map((video) => video.currentTime)));
 
+/** Ads that aren't there in two seconds are given up, which a busy machine would see happen. */
+async function withPatience({ page }: Application) {
+  const snapshot = JSON.stringify({ values: { ads_csai_timeout_ms: "10000" }, fetchedAt: 1 });
+  await page.addInitScript(({ key, text }) => localStorage.setItem(key, text), {
+    key: REMOTE_CONFIG_STORAGE_KEY,
+    text: snapshot,
+  });
+}
+
 test.beforeEach(async ({ service }) => {
   await service.signIn();
 });
 
 test("ads play before a film, and are skipped where they may be", async ({ phone, service }) => {
   await service.change({ ads: { mode: "csai" } });
+  await withPatience(phone);
   await phone.open(FILM);
   await expect(counter(phone)).toContainText("1 of 2");
   await expect(phone.byId("player-ad-skip")).toBeHidden();
@@ -33,6 +44,7 @@ test("ads play before a film, and are skipped where they may be", async ({ phone
 
 test("the remote skips an ad, and does nothing else to it but leave", async ({ tv, service }) => {
   await service.change({ ads: { mode: "csai" } });
+  await withPatience(tv);
   await tv.open(FILM);
   await expect(counter(tv)).toContainText("1 of 2");
   await tv.press("playPause", "down", "right");

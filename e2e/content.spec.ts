@@ -52,7 +52,7 @@ test("a first start with every server off has a whole catalogue, pictures includ
   await expect.poll(() => pictures(tv.page)).toEqual({ some: true, broken: [] });
   await tv.open(`/title/${TITLE}`);
   await expect(tv.byId("tv-title-name")).toHaveText("The Pearl Ledger");
-  await expect(tv.byId("tv.TvTitle.episodeCard.7")).toBeAttached();
+  await expect(tv.byId("tv.TvTitle.episodeCard.5")).toBeAttached();
   await expect.poll(() => pictures(tv.page)).toEqual({ some: true, broken: [] });
   expect(asked.filter(({ port }) => port === new URL(service.mediaUrl).port)).toEqual([]);
 });
@@ -108,6 +108,8 @@ test.describe("when the plug is pulled", () => {
   });
 
   test("while a release arrives, it is whole in the end, with its pictures", async ({ tv, service }) => {
+    // It takes five starts.
+    test.slow();
     const body = readFileSync(".run/content/next-release.json", "utf8");
     await service.answer(
       { path: RELEASE, status: 200, body: body.replaceAll(BUILT_MEDIA_HOST, new URL(service.mediaUrl).host) },

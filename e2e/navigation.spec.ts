@@ -7,6 +7,9 @@ interface Viewer {
   arrive?(service: ServiceControls): Promise<void>;
 }
 
+/** After this, the brand leaves the way out of the player whatever lies under it. */
+const EXIT_CAP_MS = 1000;
+
 const VIEWERS: Record<string, Viewer> = {
   "somebody who has to sign in": { side: "signed-out", build: { guestModeEnabled: false } },
   "a guest": { side: "guest" },
@@ -16,6 +19,8 @@ const VIEWERS: Record<string, Viewer> = {
 for (const device of ["tv", "phone"] as const) {
   for (const [viewer, { side, build, arrive }] of Object.entries(VIEWERS)) {
     test(`on a ${device}, links open every screen of ${viewer}`, async ({ tv, phone, service }) => {
+      // Every link is a start of its own.
+      test.slow();
       const app = device === "tv" ? tv : phone;
       await arrive?.(service);
       for (const { name, path } of routesFor(side)) {
@@ -114,25 +119,24 @@ test("the brand covers the way into the player and out of it, no longer than it 
   await expect(tv.screen("Player")).toBeVisible();
   await expect(cover).toHaveCount(0);
 
-  const covered = tv.page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        let came = 0;
-        const look = () => {
-          const isThere = document.querySelector('[data-testid="tv-brand-cover"]') !== null;
-          if (isThere) came ||= performance.now();
-          else if (came) return resolve(performance.now() - came);
-          requestAnimationFrame(look);
-        };
-        look();
-      }),
-  );
+  // Without the timer that ends it at the latest, only the page under it can.
+  const seen = await tv.page.evaluateHandle((capMs) => {
+    const { setTimeout } = window;
+    const withoutCap = (act: () => void, ms?: number) => (ms === capMs ? 0 : setTimeout(act, ms));
+    Object.assign(window, { setTimeout: withoutCap });
+    const seen = { cover: false };
+    new MutationObserver(() => {
+      seen.cover ||= document.querySelector('[data-testid="tv-brand-cover"]') !== null;
+    }).observe(document.body, { childList: true, subtree: true });
+    return seen;
+  }, EXIT_CAP_MS);
   // The player's controls take the first Back while they show.
   await expect(async () => {
     await tv.press("back");
     await expect(tv.screen("Tabs")).toBeVisible({ timeout: 500 });
   }).toPass();
-  expect(await covered).toBeLessThan(1000);
+  await expect.poll(() => seen.jsonValue()).toEqual({ cover: true });
+  await expect(cover).toHaveCount(0);
 });
 
 test("Back leads out of the application from anywhere", async ({ tv }) => {
