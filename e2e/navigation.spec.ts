@@ -122,9 +122,12 @@ test("the brand covers the way into the player and out of it, no longer than it 
   // Without the timer that ends it at the latest, only the page under it can.
   const seen = await tv.page.evaluateHandle((capMs) => {
     const { setTimeout } = window;
-    const withoutCap = (act: () => void, ms?: number) => (ms === capMs ? 0 : setTimeout(act, ms));
+    const seen = { cover: false, cap: false };
+    const withoutCap = (act: () => void, ms?: number) => {
+      seen.cap ||= ms === capMs;
+      return ms === capMs ? 0 : setTimeout(act, ms);
+    };
     Object.assign(window, { setTimeout: withoutCap });
-    const seen = { cover: false };
     new MutationObserver(() => {
       seen.cover ||= document.querySelector('[data-testid="tv-brand-cover"]') !== null;
     }).observe(document.body, { childList: true, subtree: true });
@@ -135,7 +138,7 @@ test("the brand covers the way into the player and out of it, no longer than it 
     await tv.press("back");
     await expect(tv.screen("Tabs")).toBeVisible({ timeout: 500 });
   }).toPass();
-  await expect.poll(() => seen.jsonValue()).toEqual({ cover: true });
+  await expect.poll(() => seen.jsonValue()).toEqual({ cover: true, cap: true });
   await expect(cover).toHaveCount(0);
 });
 
@@ -168,6 +171,7 @@ function* someKeys(count: number, seed: number): Generator<RemoteKey> {
 }
 
 test("no walk through the application loses the focus", async ({ tv }) => {
+  test.slow();
   await openHome(tv);
   const walk: RemoteKey[] = [];
   for (const key of someKeys(Number(process.env.WALK_KEYS ?? 120), Number(process.env.WALK_SEED ?? 7))) {

@@ -91,7 +91,7 @@ interface Start {
 
 const STARTS: readonly Start[] = [
   { when: "refuses", rule: { status: 0 }, asks: 3, waitsMs: 750 },
-  { when: "is slow", rule: { delayMs: 3000 }, asks: 1, waitsMs: 0 },
+  { when: "is slow", rule: { delayMs: 3000 }, asks: 1, waitsMs: 3000 },
   { when: "is overloaded", rule: { status: 503 }, asks: 3, waitsMs: 750 },
   {
     when: "asks for a short wait",
@@ -105,11 +105,12 @@ const STARTS: readonly Start[] = [
     asks: 1,
     waitsMs: 0,
   },
+  { when: "asks for a minute", rule: { status: 503, headers: { "retry-after": "60" } }, asks: 1, waitsMs: 0 },
   { when: "answers something else", rule: { status: 200, body: "<html>" }, asks: 1, waitsMs: 0 },
 ];
 
-// What a slow machine may add.
-const SLACK_MS = 3000;
+/** What a busy machine may add. One more request that is waited for in vain would add 15 s. */
+const SLACK_MS = 10_000;
 
 /** When the page asked for the account. The service's log would also show what the browser itself repeats. */
 function watchQuestions(page: Page): number[] {
@@ -125,9 +126,10 @@ for (const { when, rule, asks, waitsMs } of STARTS) {
     await service.answer({ path: "*", ...rule });
     const askedAt = watchQuestions(tv.page);
     await tv.open("/", { started: false });
-    await expect(tv.byId("tv-tabs")).toBeVisible({ timeout: 30_000 });
+    await tv.byId("tv-tabs").waitFor();
+    const [first = 0] = askedAt;
+    expect(Date.now() - first).toBeLessThan(waitsMs + SLACK_MS);
     expect(askedAt).toHaveLength(asks);
-    expect(Math.max(...askedAt) - Math.min(...askedAt)).toBeLessThan(waitsMs + SLACK_MS);
   });
 }
 

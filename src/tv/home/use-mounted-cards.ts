@@ -70,7 +70,7 @@ export function useMountedCards(
       const before = reached.current?.items === drawn.current.items ? reached.current.col : drawn.current.col;
       if (col === before) return;
       reached.current = { col, items: drawn.current.items };
-      // However soon the next key comes, it must find the next card, and know whether focus may leave the rail.
+      // No pause may come before the next key, which needs a next card and to know whether it may leave the rail.
       if (lacksNeighbour(drawn.current, col)) setRail((now) => stepped({ ...now, col }));
       else if (col === 0 || before === 0) setRail((now) => ({ ...now, col }));
       stepSoon();

@@ -48,7 +48,7 @@ export interface TvRailCardsProps {
   shape: CardShape;
   /** A card is drawn again whenever this answers another function for its column. */
   bindAt: (col: number) => BindCard;
-  /** A rail that can't be seen soon only keeps its room. What can't be seen costs time at every move all the same. */
+  /** A rail that can't be seen soon isn't painted: that would cost time at every move. */
   hidden?: boolean;
   /** Where among the items the card with the screen's focus is, if it is one of them. */
   focusedCol?: () => number | undefined;

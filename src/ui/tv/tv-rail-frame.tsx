@@ -1,5 +1,6 @@
 import type { ReactNode, Ref } from "react";
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
+import { LED_ROW } from "../../platform/led-row";
 import { FocusZone, type FocusZoneProps } from "../../tv/focus-zone";
 import { TV_RAIL_PAD_BOTTOM, TV_RAIL_PAD_TOP, TV_RAIL_TITLE_GAP } from "../../tv/home/card-size";
 import { useTvType } from "../../tv/tv-type";
@@ -11,6 +12,7 @@ interface TvRailFrameProps {
   testID?: string;
   /** The cards, or one tile in their place. */
   children?: ReactNode;
+  /** Whoever takes it scrolls to the focused card. */
   scrollRef?: Ref<ScrollView>;
   onTrackWidth?: (width: number) => void;
   onLayout?: (event: LayoutChangeEvent) => void;
@@ -29,6 +31,7 @@ export function TvRailFrame(props: TvRailFrameProps) {
       </Text>
       <FocusZone {...zone}>
         <ScrollView
+          {...(scrollRef && LED_ROW)}
           ref={scrollRef}
           horizontal
           showsHorizontalScrollIndicator={false}
