@@ -1,4 +1,5 @@
 // A television for the benchmarks: the client in a browser with a service of its own, and a processor as slow as a box's.
+import { setTimeout as wait } from "node:timers/promises";
 import { chromium } from "@playwright/test";
 import { tsImport } from "tsx/esm/api";
 
@@ -14,6 +15,14 @@ export const median = (values) => percentile(values, 0.5);
 export async function slowDown(page) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send("Emulation.setCPUThrottlingRate", { rate: SLOWDOWN });
+}
+
+/** Lets the page come to rest and clears away what nobody needs, which takes more than one pass. */
+export async function clearAway(devTools) {
+  for (let pass = 0; pass < 3; pass += 1) {
+    await wait(1000);
+    await devTools.send("HeapProfiler.collectGarbage");
+  }
 }
 
 /** Answers what `measure` does with a service whose next viewer is signed in. */

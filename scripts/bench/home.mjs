@@ -1,7 +1,7 @@
 // How fast the television's home answers the remote, and what it leaves behind. Beside it, in the same run,
 // stands a bare page with as many plain elements, between which the browser itself moves focus.
 import { setTimeout as wait } from "node:timers/promises";
-import { median, onTelevision, percentile, slowDown } from "../television.mjs";
+import { clearAway, median, onTelevision, percentile, slowDown } from "../television.mjs";
 
 const RAILS = 8;
 const CARDS = 60;
@@ -151,7 +151,7 @@ function frameFigures(name, holds) {
 }
 
 async function memory(devTools) {
-  await devTools.send("HeapProfiler.collectGarbage");
+  await clearAway(devTools);
   const { metrics } = await devTools.send("Performance.getMetrics");
   return metrics.find(({ name }) => name === "JSHeapUsedSize").value;
 }

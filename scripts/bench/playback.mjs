@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 import { tsImport } from "tsx/esm/api";
 import { GENERATED, ROOT } from "../steps.mjs";
-import { median, onTelevision, percentile, slowDown } from "../television.mjs";
+import { clearAway, median, onTelevision, percentile, slowDown } from "../television.mjs";
 
 const FILM = "last-dhow";
 const FILM_SEC = 120;
@@ -194,10 +194,7 @@ async function steer(page) {
 /** What is in use once everything that nobody needs has been cleared away. */
 async function leftIn(page) {
   const devTools = await page.context().newCDPSession(page);
-  for (let pass = 0; pass < 3; pass += 1) {
-    await devTools.send("HeapProfiler.collectGarbage");
-    await wait(1000);
-  }
+  await clearAway(devTools);
   await devTools.send("Performance.enable");
   const { metrics } = await devTools.send("Performance.getMetrics");
   const { result } = await devTools.send("Runtime.evaluate", { expression: "HTMLVideoElement.prototype" });
