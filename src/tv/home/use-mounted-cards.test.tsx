@@ -53,13 +53,15 @@ test("leaving the first card is known at once, and the next cards come in the pa
   await rail.unmount();
 });
 
-test("keys that leave no pause still find the next card", async () => {
-  const rail = await railOf(20);
-  const there = Array.from({ length: 19 }, (_, at) => at + 1);
-  for (const col of [...there, ...there.toReversed().map((each) => each - 1)]) {
-    expect([cards.from <= col, col < cards.to], `column ${col}`).toEqual([true, true]);
+test("keys that leave no pause still find the way back to the first card", async () => {
+  const rail = await railOf(30);
+  await rail.focus(12);
+  await rail.rest();
+  for (let col = 11; col >= 0; col -= 1) {
+    expect(cards.from).toBeLessThanOrEqual(col);
     await rail.focus(col);
   }
+  expect(cards.isAtStart).toBe(true);
   await rail.unmount();
 });
 

@@ -26,8 +26,11 @@ const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wan
 
 const stepped = (rail: Rail): Rail => ({ ...rail, mounted: stepTowards(rail.mounted, wantedOf(rail)) });
 
-const lacksNeighbour = ({ mounted, items }: Rail, col: number): boolean =>
-  Math.max(0, col - 1) < mounted.from || Math.min(items.length - 1, col + 1) >= mounted.to;
+/** Few cards are kept behind the focused one, and quick keys reach their end. One more is cheap enough for a key's frame. */
+const withWayBack = ({ from, to }: CardWindow, col: number): CardWindow => ({
+  from: from === col ? Math.max(0, from - 1) : from,
+  to,
+});
 
 /**
  * The cards of a rail that are mounted. More of them come in the pauses between keys; a transition would wait until a
@@ -71,8 +74,9 @@ export function useMountedCards(
       if (col === before) return;
       reached.current = { col, items: drawn.current.items };
       // No pause may come before the next key, which needs a next card and to know whether it may leave the rail.
-      if (lacksNeighbour(drawn.current, col)) setRail((now) => stepped({ ...now, col }));
-      else if (col === 0 || before === 0) setRail((now) => ({ ...now, col }));
+      if (col === 0 || before === 0 || col === drawn.current.mounted.from) {
+        setRail((now) => ({ ...now, col, mounted: withWayBack(now.mounted, col) }));
+      }
       stepSoon();
     },
     [stepSoon],
