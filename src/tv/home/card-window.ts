@@ -34,3 +34,9 @@ export function stepTowards(now: CardWindow, wanted: CardWindow): CardWindow {
     to: Math.min(wanted.to, now.to + MOUNTS_AT_ONCE),
   };
 }
+
+/** Few cards are kept behind the focused one, and quick keys reach their end. One more is cheap enough for a key's frame. */
+export const withWayBack = ({ from, to }: CardWindow, col: number): CardWindow => ({
+  from: from === col ? Math.max(0, from - 1) : from,
+  to,
+});

@@ -1,7 +1,14 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { whenIdle } from "../../platform/idle";
-import { type CardWindow, firstShown, mountedCards, sameCards, stepTowards } from "./card-window";
+import {
+  type CardWindow,
+  firstShown,
+  mountedCards,
+  sameCards,
+  stepTowards,
+  withWayBack,
+} from "./card-window";
 
 interface Rail {
   items: readonly unknown[];
@@ -25,12 +32,6 @@ const wantedOf = ({ col, items, shown }: Omit<Rail, "mounted">): CardWindow =>
 const arranged = (rail: Omit<Rail, "mounted">): Rail => ({ ...rail, mounted: wantedOf(rail) });
 
 const stepped = (rail: Rail): Rail => ({ ...rail, mounted: stepTowards(rail.mounted, wantedOf(rail)) });
-
-/** Few cards are kept behind the focused one, and quick keys reach their end. One more is cheap enough for a key's frame. */
-const withWayBack = ({ from, to }: CardWindow, col: number): CardWindow => ({
-  from: from === col ? Math.max(0, from - 1) : from,
-  to,
-});
 
 /**
  * The cards of a rail that are mounted. More of them come in the pauses between keys; a transition would wait until a

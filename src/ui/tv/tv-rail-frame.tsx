@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from "react";
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
-import { LED_ROW } from "../../platform/led-row";
+import { CONTROLLED_SCROLLING } from "../../platform/controlled-scrolling";
 import { FocusZone, type FocusZoneProps } from "../../tv/focus-zone";
 import { TV_RAIL_PAD_BOTTOM, TV_RAIL_PAD_TOP, TV_RAIL_TITLE_GAP } from "../../tv/home/card-size";
 import { useTvType } from "../../tv/tv-type";
@@ -31,7 +31,7 @@ export function TvRailFrame(props: TvRailFrameProps) {
       </Text>
       <FocusZone {...zone}>
         <ScrollView
-          {...(scrollRef && LED_ROW)}
+          {...(scrollRef && CONTROLLED_SCROLLING)}
           ref={scrollRef}
           horizontal
           showsHorizontalScrollIndicator={false}

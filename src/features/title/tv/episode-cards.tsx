@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from "react";
 import { ScrollView, View } from "react-native";
 import type { SeasonPage } from "vyx-common/models/content";
-import { LED_ROW } from "../../../platform/led-row";
+import { CONTROLLED_SCROLLING } from "../../../platform/controlled-scrolling";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
 import { type CardWindow, cardsShown } from "../../../tv/home/card-window";
@@ -70,7 +70,7 @@ export function EpisodeCards(props: EpisodeCardsProps) {
   return (
     <FocusZone destinations={[nodeTarget(nodes, `episodeCard.${current}`)]}>
       <ScrollView
-        {...LED_ROW}
+        {...CONTROLLED_SCROLLING}
         ref={scroller}
         horizontal
         showsHorizontalScrollIndicator={false}
