@@ -3,11 +3,12 @@ const path = require("node:path");
 const { getDefaultConfig } = require("expo/metro-config");
 
 const toolkit = path.join(__dirname, "toolkit-web");
+const toolkitExports = path.join(toolkit, "exports");
 const toolkitFiles = new Map(
   fs
-    .readdirSync(toolkit)
-    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|d)\.tsx?$/.test(file))
-    .map((file) => [file.replace(/\.tsx?$/, ""), path.join(toolkit, file)]),
+    .readdirSync(toolkitExports)
+    .filter((file) => !/\.test\.tsx?$/.test(file))
+    .map((file) => [file.replace(/\.tsx?$/, ""), path.join(toolkitExports, file)]),
 );
 
 const kebab = (name) => name.replace(/([a-z\d])([A-Z])/g, "$1-$2").toLowerCase();
@@ -18,7 +19,7 @@ const kebab = (name) => name.replace(/([a-z\d])([A-Z])/g, "$1-$2").toLowerCase()
  */
 function toolkitFile(moduleName) {
   if (moduleName === "react-native" || /^react-native-web(\/dist(\/cjs)?\/index)?$/.test(moduleName)) {
-    return toolkitFiles.get("index");
+    return path.join(toolkit, "index.ts");
   }
   const name = /^react-native-web\/dist\/(?:cjs\/)?exports\/(\w+)$/.exec(moduleName)?.[1];
   return name && toolkitFiles.get(kebab(name));

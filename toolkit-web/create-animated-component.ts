@@ -8,7 +8,7 @@ import {
   useState,
 } from "react";
 import { Animated } from "react-native-web";
-import { elementOf } from "./find-node-handle";
+import { elementOf } from "./exports/find-node-handle";
 
 type Plain = number | string;
 

@@ -1,7 +1,7 @@
 import { type ComponentType, createElement } from "react";
 import type { AccessibilityState, AccessibilityValue, LayoutChangeEvent } from "react-native";
 import { isTV } from "./device";
-import findNodeHandle from "./find-node-handle";
+import findNodeHandle from "./exports/find-node-handle";
 import { withPlace } from "./layout-place";
 
 /** What React Native's views accept and react-native-web doesn't know. */

@@ -1,6 +1,6 @@
 import type { NativeMethods } from "react-native";
 import { UIManager } from "react-native-web";
-import { requestFocus } from "./focus-engine";
+import { requestFocus } from "./focus/focus-engine";
 
 declare global {
   interface HTMLElement {

@@ -1,7 +1,7 @@
 import { act, type ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { type Device, setDevice } from "./device";
-import type { Box } from "./focus-search";
+import type { Box } from "./focus/focus-search";
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 

@@ -1,13 +1,13 @@
 import { buildConfig } from "../../src/platform/build-config";
-import { watchConnectivity } from "../../src/platform/connectivity";
 import { sha256Hex } from "../../src/platform/digest";
-import { openFolder } from "../../src/platform/files";
-import { direction } from "../../src/platform/layout-direction";
+import { watchConnectivity } from "../../src/platform/network/connectivity";
 import { reloadApp } from "../../src/platform/reload";
-import { createSecureStore } from "../../src/platform/secure-store";
-import { hideSplash } from "../../src/platform/splash";
-import { createStorage } from "../../src/platform/storage";
+import { openFolder } from "../../src/platform/storage/files";
+import { createSecureStore } from "../../src/platform/storage/secure-store";
+import { createStorage } from "../../src/platform/storage/storage";
 import { randomUuid } from "../../src/platform/uuid";
+import { direction } from "../../src/platform/window/layout-direction";
+import { hideSplash } from "../../src/platform/window/splash";
 
 /** What `e2e/platform.spec.ts` drives from outside. */
 const platformServices = {

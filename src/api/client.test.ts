@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 
 const stored = new Map<string, string>();
 
-vi.mock("../platform/secure-store", () => ({
+vi.mock("../platform/storage/secure-store", () => ({
   createSecureStore: () => ({
     get: async (key: string) => stored.get(key) ?? null,
     set: async (key: string, value: string) => void stored.set(key, value),

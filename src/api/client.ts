@@ -7,8 +7,8 @@ import {
 } from "vyx-common/models/service";
 import { createTokenSession, type TokenSession } from "vyx-common/models/session";
 import { isTV } from "../platform/device";
-import { createSecureStore } from "../platform/secure-store";
-import { createStorage } from "../platform/storage";
+import { createSecureStore } from "../platform/storage/secure-store";
+import { createStorage } from "../platform/storage/storage";
 
 export {
   ApiError,

@@ -1,8 +1,8 @@
 import type { Locale } from "vyx-common/brand";
 import * as i18n from "vyx-common/i18n";
 import * as tv from "vyx-common/tv";
-import { direction } from "../platform/layout-direction";
-import { createStorage } from "../platform/storage";
+import { createStorage } from "../platform/storage/storage";
+import { direction } from "../platform/window/layout-direction";
 
 export { localeDirection as readingDirection } from "vyx-common/i18n";
 export { inlineStep, isRtl, mirrorAction, moveAlong, nativeScrollX, onScreenOrder } from "vyx-common/tv";

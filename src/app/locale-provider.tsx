@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect } from "react";
 import type { Locale } from "vyx-common/brand";
 import { brand } from "vyx-common/brand/pandovira";
 import { I18nProvider, type I18nState, useI18n as useLibraryI18n } from "vyx-common/react";
-import { tellScreenLanguage } from "../platform/screen-language";
+import { tellScreenLanguage } from "../platform/window/screen-language";
 import { chooseLocale, MESSAGES, setCurrentLocale } from "./locale";
 
 export interface AppI18n extends Pick<I18nState, "locale" | "dir" | "t"> {

@@ -2,7 +2,7 @@ import { type Locale, type StringTables, strings, type TextKey } from "vyx-commo
 import { brand } from "vyx-common/brand/pandovira";
 import * as i18n from "vyx-common/i18n";
 import { deviceLocale } from "../platform/device-languages";
-import { createStorage } from "../platform/storage";
+import { createStorage } from "../platform/storage/storage";
 
 export { LANGUAGE_NAMES, localeDirection } from "vyx-common/i18n";
 

@@ -1,5 +1,5 @@
 import { createAppCache } from "vyx-common/models/cache";
-import { createStorage } from "../platform/storage";
+import { createStorage } from "../platform/storage/storage";
 import { timers } from "../platform/timers";
 
 /** The one start-up cache of the process. */

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from "react-native";
 import { colourToken, initialOf } from "vyx-common/models/profiles";
 import { useI18n } from "../app/locale-provider";
-import { useTheme } from "../ui/theme";
-import { type Palette, tokens } from "../ui/tokens";
-import { fontFor } from "../ui/type-style";
+import { useTheme } from "../ui/theme/theme";
+import { type Palette, tokens } from "../ui/theme/tokens";
+import { fontFor } from "../ui/theme/type-style";
 
 interface NavAvatarProps {
   size: number;

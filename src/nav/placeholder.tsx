@@ -2,10 +2,10 @@ import { useNavigation, useRoute } from "@react-navigation/native";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../app/locale-provider";
-import { Button } from "../ui/button";
-import { useTheme } from "../ui/theme";
-import { tokens } from "../ui/tokens";
-import { typeStyle } from "../ui/type-style";
+import { Button } from "../ui/controls/button";
+import { useTheme } from "../ui/theme/theme";
+import { tokens } from "../ui/theme/tokens";
+import { typeStyle } from "../ui/theme/type-style";
 
 /** Stands in for a screen that is still to come. */
 export function Placeholder() {

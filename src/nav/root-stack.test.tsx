@@ -9,7 +9,7 @@ import type { SessionState } from "vyx-common/models/session";
 import { render } from "../../toolkit-web/testing";
 import { homeReset } from "../app/session/guest-place";
 import { usePlay } from "../app/session/play-gate";
-import { ThemeProvider } from "../ui/theme";
+import { ThemeProvider } from "../ui/theme/theme";
 import { linking } from "./linking";
 import { RootStack } from "./root-stack";
 
@@ -46,7 +46,7 @@ vi.mock("../app/config/guest-mode", () => ({ useGuestMode: () => useWorld().gues
 vi.mock("../app/config/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
 vi.mock("../app/locale-provider", () => ({ useI18n: () => ({ locale: "en", t: (key: string) => key }) }));
 vi.mock("../app/launch/brand-cover", () => ({ brandCover: { drawn() {} } }));
-vi.mock("../ui/offline-banner", () => ({ OfflineBanner: () => null }));
+vi.mock("../ui/status/offline-banner", () => ({ OfflineBanner: () => null }));
 vi.mock("vyx-common/react", () => ({
   useAuthFlow: () => ({ pending: null }),
   useConfig: () => ({ switches: { "watch.guest": useWorld().guestWatches } }),

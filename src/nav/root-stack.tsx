@@ -23,7 +23,7 @@ import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
 import { useSessionState } from "../app/session/session-provider";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
-import { useTheme } from "../ui/theme";
+import { useTheme } from "../ui/theme/theme";
 import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
 import { componentFor } from "./route-component";
 import { createStackNavigator } from "./stack-navigator";

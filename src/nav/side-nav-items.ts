@@ -1,6 +1,6 @@
 import type { TextKey } from "vyx-common/brand";
 import type { TabName } from "vyx-common/models/navigation";
-import type { IconName } from "../ui/icon";
+import type { IconName } from "../ui/controls/icon";
 
 export interface SideNavItem {
   id: string;

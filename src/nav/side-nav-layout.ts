@@ -1,5 +1,5 @@
 import { TV_BOARD_WIDTH } from "../tv/tv-size";
-import { tokens } from "../ui/tokens";
+import { tokens } from "../ui/theme/tokens";
 
 const { space } = tokens;
 

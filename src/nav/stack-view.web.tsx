@@ -9,7 +9,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { tokens } from "../ui/tokens";
+import { tokens } from "../ui/theme/tokens";
 
 type Animation = NativeStackNavigationOptions["animation"];
 

@@ -3,13 +3,13 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { TABS } from "vyx-common/models/navigation";
 import { useI18n } from "../app/locale-provider";
-import { lightTap } from "../platform/haptics";
-import { Icon, type IconName } from "../ui/icon";
-import { OfflineBanner } from "../ui/offline-banner";
-import { SIZES } from "../ui/sizes";
-import { useTheme } from "../ui/theme";
-import { tokens } from "../ui/tokens";
-import { fontFor } from "../ui/type-style";
+import { lightTap } from "../platform/view/haptics";
+import { Icon, type IconName } from "../ui/controls/icon";
+import { OfflineBanner } from "../ui/status/offline-banner";
+import { SIZES } from "../ui/theme/sizes";
+import { useTheme } from "../ui/theme/theme";
+import { tokens } from "../ui/theme/tokens";
+import { fontFor } from "../ui/theme/type-style";
 
 const MIN_BOTTOM = tokens.space[3];
 

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../app/locale-provider";
-import { EmptyState } from "../ui/empty-state";
-import { useTheme } from "../ui/theme";
-import { typeStyle } from "../ui/type-style";
+import { EmptyState } from "../ui/status/empty-state";
+import { useTheme } from "../ui/theme/theme";
+import { typeStyle } from "../ui/theme/type-style";
 
 /** The Downloads tab, whose content is still to come. */
 export function TabScreen() {

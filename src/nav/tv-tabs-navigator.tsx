@@ -14,7 +14,7 @@ import { type FocusEvent, StyleSheet, View } from "react-native";
 import { TvOfflineIndicator } from "../app/online-reporting";
 import type { FocusTarget } from "../tv/focus-target";
 import { FocusZone } from "../tv/focus-zone";
-import { useTheme } from "../ui/theme";
+import { useTheme } from "../ui/theme/theme";
 import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";
 import { createTabFocus } from "./tab-focus";

@@ -1,5 +1,5 @@
 import { isTV } from "../platform/device";
-import { direction } from "../platform/layout-direction";
+import { direction } from "../platform/window/layout-direction";
 import { type FocusTarget, nodeTag } from "./focus-target";
 
 interface Links<Target> {

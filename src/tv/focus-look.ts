@@ -1,5 +1,5 @@
 import type { ViewStyle } from "react-native";
-import { tokens } from "../ui/tokens";
+import { tokens } from "../ui/theme/tokens";
 
 /** Layout units, the same at every window size: the ring must be seen across the room. */
 export const FOCUS_RING = {

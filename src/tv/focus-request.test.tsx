@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setDevice } from "../../toolkit-web/device";
 import { byTestID, focusedTestID, render } from "../../toolkit-web/testing";
-import { direction } from "../platform/layout-direction";
+import { direction } from "../platform/window/layout-direction";
 import { focusLinks } from "./focus-links";
 import { useFocusNodes } from "./focus-nodes";
 import { requestFocus, requestFocusUntil } from "./focus-request";

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { HIDDEN_FROM_READERS } from "../ui/hidden";
+import { HIDDEN_FROM_READERS } from "../ui/theme/accessibility";
 import { focusRingBox, TV_FOCUS_PALETTE } from "./focus-look";
 
 interface FocusRingProps {

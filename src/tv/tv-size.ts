@@ -1,4 +1,4 @@
-import { type TypeRole, tokens } from "../ui/tokens";
+import { type TypeRole, tokens } from "../ui/theme/tokens";
 
 /** TV measures are designed on a board this wide and scaled down with the window, never up. */
 export const TV_BOARD_WIDTH = 1920;

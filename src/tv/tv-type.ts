@@ -1,9 +1,9 @@
 import { StyleSheet } from "react-native";
 import { useI18n } from "../app/locale-provider";
-import { withReach } from "../ui/text-reach";
-import { useTheme } from "../ui/theme";
-import type { TypeRole } from "../ui/tokens";
-import { type TypeStyle, typeStyle } from "../ui/type-style";
+import { withReach } from "../ui/theme/descender-padding";
+import { useTheme } from "../ui/theme/theme";
+import type { TypeRole } from "../ui/theme/tokens";
+import { type TypeStyle, typeStyle } from "../ui/theme/type-style";
 import { TV_MIN_BOARD_TYPE, type TvWindow, tvScale, tvSizeBox } from "./tv-size";
 
 export type TvTypeStyle = ReturnType<typeof withReach<TypeStyle>>;

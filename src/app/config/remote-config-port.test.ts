@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import { createFakeTimers, createMemoryLifecycle } from "vyx-common/models/memory-ports";
-import type { RemoteConfigClient } from "../../platform/remote-config-client";
+import type { RemoteConfigClient } from "../../platform/network/remote-config-client";
 import { createRemoteConfig } from "./remote-config-port";
 
 function setUp(overrides: Partial<RemoteConfigClient> = {}, configured = true) {

@@ -1,6 +1,6 @@
 import type { LifecyclePort, RemoteConfigPort, Timers, Unsubscribe } from "vyx-common/models/ports";
 import { createLifecycle } from "../../platform/lifecycle";
-import { loadFirebaseSdk, type RemoteConfigClient } from "../../platform/remote-config-client";
+import { loadFirebaseSdk, type RemoteConfigClient } from "../../platform/network/remote-config-client";
 import { createTimers } from "../../platform/timers";
 
 export const MINIMUM_FETCH_INTERVAL_MS = 3_600_000;

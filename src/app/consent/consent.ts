@@ -1,7 +1,7 @@
 import { type ConsentStore, type ConsentStoreOptions, createConsentStore } from "vyx-common/models/consent";
 import { setAnalyticsConsent } from "../../adapters";
 import { apiClient, type SignInDevice, setSignInDevice } from "../../api/client";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 import { createTimers } from "../../platform/timers";
 import { randomUuid } from "../../platform/uuid";
 import { appConsentPlatform, deviceIdReader } from "./consent-device";

@@ -1,6 +1,6 @@
 import type { ArtworkCache } from "vyx-common/models/content";
 import { isTV } from "../../platform/device";
-import { type Folder, openFolder } from "../../platform/files";
+import { type Folder, openFolder } from "../../platform/storage/files";
 
 const DIGEST = /^[0-9a-f]{64}$/;
 

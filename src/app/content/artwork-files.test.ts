@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
-import { openFolder } from "../../platform/files";
+import { openFolder } from "../../platform/storage/files";
 import { createArtworkCache } from "./artwork-cache";
 import { DOWNLOAD_TIMEOUT_MS, fileArtStore } from "./artwork-store";
 

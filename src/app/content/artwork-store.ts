@@ -1,6 +1,6 @@
 import type { Timers } from "vyx-common/models/ports";
 import { isTV } from "../../platform/device";
-import { type Folder, openFolder } from "../../platform/files";
+import { type Folder, openFolder } from "../../platform/storage/files";
 import { timers } from "../../platform/timers";
 
 export const DOWNLOAD_TIMEOUT_MS = 30_000;

@@ -1,5 +1,5 @@
 import type { StoragePort } from "vyx-common/models/ports";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 import type { ContentBundle } from "./content-bundle";
 import { type UpdatedContent, usableBundle } from "./held-content";
 

@@ -3,7 +3,7 @@ import type { AudienceScreen, ScreenQuery } from "vyx-common/models/content";
 import { buildHome, isAudienceScreen, screenQueryFor } from "vyx-common/models/home";
 import type { StoragePort } from "vyx-common/models/ports";
 import { getConfig, getScreen } from "../../api/client";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 import { builtInImage, type StoredArtwork } from "./artwork-sources";
 import { type ArtStore, artStore } from "./artwork-store";
 import type { ContentBundle } from "./content-bundle";

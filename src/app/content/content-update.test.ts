@@ -60,8 +60,8 @@ const disk = vi.hoisted(() => {
 });
 
 vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
-vi.mock("../../platform/storage", () => ({ createStorage: () => disk.storage }));
-vi.mock("../../platform/files", () => ({ openFolder: () => disk.folder }));
+vi.mock("../../platform/storage/storage", () => ({ createStorage: () => disk.storage }));
+vi.mock("../../platform/storage/files", () => ({ openFolder: () => disk.folder }));
 vi.mock("../../api/client", () => ({ getConfig: vi.fn(), getScreen: vi.fn() }));
 
 const picture = (name: string) => `https://m.test/media/assets/${name}/2x3-480.webp`;

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import { launchSchedule } from "vyx-common/models/startup";
-import { useReducedMotion } from "../../platform/reduced-motion";
-import { HIDDEN_FROM_READERS } from "../../ui/hidden";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { useReducedMotion } from "../../platform/view/reduced-motion";
+import { HIDDEN_FROM_READERS } from "../../ui/theme/accessibility";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 import { brandCover, connectBrandCover, setCoverBuildIn } from "./brand-cover";
 import { MarkBuildIn } from "./launch-mark";
 

@@ -8,7 +8,7 @@ import { IBMPlexSansArabic_400Regular } from "@expo-google-fonts/ibm-plex-sans-a
 import { IBMPlexSansArabic_500Medium } from "@expo-google-fonts/ibm-plex-sans-arabic/500Medium";
 import { IBMPlexSansArabic_600SemiBold } from "@expo-google-fonts/ibm-plex-sans-arabic/600SemiBold";
 import { IBMPlexSansArabic_700Bold } from "@expo-google-fonts/ibm-plex-sans-arabic/700Bold";
-import type { FontSource } from "../../platform/fonts";
+import type { FontSource } from "../../platform/window/fonts";
 
 /** Every face that text styles name. */
 export const FONTS: Readonly<Record<string, FontSource>> = {

@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, View, type ViewStyle } from "react-native";
 import type { LaunchSchedule, Timing } from "vyx-common/models/startup";
-import { BRAND_MARK_BOX, BRAND_TILE, BRAND_TILES } from "../../ui/brand-tiles";
-import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
-import { SIZES } from "../../ui/sizes";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { BRAND_MARK_BOX, BRAND_TILE, BRAND_TILES } from "../../ui/brand/brand-tiles";
+import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
+import { SIZES } from "../../ui/theme/sizes";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 
 const SETTLE = Easing.bezier(...tokens.motion.easing.settle);
 

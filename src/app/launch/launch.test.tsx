@@ -3,7 +3,7 @@ import { act } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import { createMemoryPorts, PortsProvider } from "vyx-common/react";
 import { render } from "../../../toolkit-web/testing";
-import { ThemeProvider } from "../../ui/theme";
+import { ThemeProvider } from "../../ui/theme/theme";
 import { LocaleProvider } from "../locale-provider";
 import { isLaunchDone, markFontsDone } from "../startup";
 import { Launch } from "./launch";

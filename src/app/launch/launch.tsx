@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
 import { Animated, Easing, StyleSheet } from "react-native";
 import { interactiveAt, launchSchedule } from "vyx-common/models/startup";
-import { isMotionReduced } from "../../platform/reduced-motion";
 import { timers } from "../../platform/timers";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { isMotionReduced } from "../../platform/view/reduced-motion";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 import { APP_START, markInteractive, markLaunchMount, markReady, useFontsDone } from "../startup";
 import { LaunchStage } from "./launch-stage";
 

@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from "react";
 import { StyleSheet, Text, useWindowDimensions } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isTV } from "../../platform/device";
-import { typeStyle } from "../../ui/type-style";
+import { typeStyle } from "../../ui/theme/type-style";
 import { lockRecord, onOrientationRecord, recordTurn, turnOf, turnRecord } from "./orientation-record";
 import { markersShown, STARTUP_MARKER_HIDDEN } from "./startup-marker";
 

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { CLEAR_INK } from "../../ui/colour";
-import { typeStyle } from "../../ui/type-style";
+import { CLEAR_INK } from "../../ui/theme/colour";
+import { typeStyle } from "../../ui/theme/type-style";
 import { appEnv } from "../environment";
 import {
   contentStartupRecord,

@@ -9,10 +9,10 @@ import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
 import { useMarkIn, useProgressIn } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 import { createTimers } from "../../platform/timers";
 import { randomUuid } from "../../platform/uuid";
-import { SIZES } from "../../ui/sizes";
+import { SIZES } from "../../ui/theme/sizes";
 import { availability } from "../online-reporting/online-reporting";
 import { activeTitleRule } from "./local-first-title-rule";
 

@@ -1,5 +1,5 @@
+export * from "../../ui/status/tv-offline-indicator";
 export * from "./banner-state";
 export { RECOVERY_RELOAD_GAP_MS } from "./create-online-reporting";
 export * from "./online-reporting";
 export * from "./online-views";
-export * from "./tv-offline-indicator";

@@ -1,5 +1,5 @@
 import { getStatus, setNetworkReporter } from "../../api/client";
-import { watchConnectivity } from "../../platform/connectivity";
+import { watchConnectivity } from "../../platform/network/connectivity";
 import { timers } from "../../platform/timers";
 import { createOnlineReporting } from "./create-online-reporting";
 

@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { useI18n } from "../../app/locale-provider";
-import { Badge, type BadgeVariant } from "../../ui/badge";
-import { BrandMark } from "../../ui/brand-mark";
-import { Button, type ButtonVariant } from "../../ui/button";
-import { ChipGroup, FilterChip } from "../../ui/filter-chip";
-import { Icon, type IconName } from "../../ui/icon";
-import { ICON_SHAPES } from "../../ui/icon-shapes";
-import { Spinner } from "../../ui/spinner";
-import { useTheme } from "../../ui/theme";
-import { Wordmark } from "../../ui/wordmark";
+import { BrandMark } from "../../ui/brand/brand-mark";
+import { Wordmark } from "../../ui/brand/wordmark";
+import { Badge, type BadgeVariant } from "../../ui/controls/badge";
+import { Button, type ButtonVariant } from "../../ui/controls/button";
+import { ChipGroup, FilterChip } from "../../ui/controls/filter-chip";
+import { Icon, type IconName } from "../../ui/controls/icon";
+import { ICON_SHAPES } from "../../ui/controls/icon-shapes";
+import { Spinner } from "../../ui/status/spinner";
+import { useTheme } from "../../ui/theme/theme";
 import { Row, Section } from "./phone-section";
 
 const VARIANTS: ButtonVariant[] = ["primary", "secondary", "ghost", "danger", "spotlight", "veil"];

@@ -1,10 +1,10 @@
 import { View } from "react-native";
 import type { CardItem } from "vyx-common/models/home";
 import { useI18n } from "../../app/locale-provider";
-import type { CardShape } from "../../ui/card-shape";
-import { Rail } from "../../ui/rail";
-import { RailSkeleton } from "../../ui/rail-skeleton";
-import { Veil } from "../../ui/veil";
+import type { CardShape } from "../../ui/cards/card-shape";
+import { Rail } from "../../ui/cards/rail";
+import { RailSkeleton } from "../../ui/cards/rail-skeleton";
+import { Veil } from "../../ui/cards/veil";
 import { LOGO, UPRIGHT_PICTURE, WIDE_PICTURE } from "./phone-pictures";
 import { Section } from "./phone-section";
 

@@ -1,5 +1,5 @@
 import { ScrollView } from "react-native";
-import { useTheme } from "../../ui/theme";
+import { useTheme } from "../../ui/theme/theme";
 import { Buttons, SmallParts } from "./phone-buttons";
 import { Cards, Reveal } from "./phone-cards";
 import { Choices, Fields, FormPages, FormParts } from "./phone-forms";

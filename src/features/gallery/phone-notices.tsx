@@ -2,14 +2,14 @@ import { useCallback, useState } from "react";
 import { View } from "react-native";
 import type { FeatureState } from "vyx-common/models/availability";
 import { useI18n } from "../../app/locale-provider";
-import { Button } from "../../ui/button";
-import { EmptyState } from "../../ui/empty-state";
-import { ErrorState } from "../../ui/error-state";
-import { KidsBand } from "../../ui/kids-band";
-import { OnlineBannerView } from "../../ui/offline-banner";
-import { ProgressBar } from "../../ui/progress-bar";
-import { Toast } from "../../ui/toast";
-import { UnavailableView } from "../../ui/unavailable";
+import { Button } from "../../ui/controls/button";
+import { ProgressBar } from "../../ui/controls/progress-bar";
+import { EmptyState } from "../../ui/status/empty-state";
+import { ErrorState } from "../../ui/status/error-state";
+import { KidsBand } from "../../ui/status/kids-band";
+import { OnlineBannerView } from "../../ui/status/offline-banner";
+import { Toast } from "../../ui/status/toast";
+import { UnavailableView } from "../../ui/status/unavailable";
 import { Section } from "./phone-section";
 
 const OFFLINE: FeatureState = {

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
-import { typeStyle } from "../../ui/type-style";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { typeStyle } from "../../ui/theme/type-style";
 
 interface SectionProps {
   name: string;

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from "react-native";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 import { Buttons, Fields } from "./tv-buttons";
 import { Rails, StateTiles } from "./tv-rails";
 

@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { FocusZone } from "../../tv/focus-zone";
 import { useTvType } from "../../tv/tv-type";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 
 export function Section({ name, children }: { name: string; children?: ReactNode }) {
   const { c } = useTheme();

@@ -2,8 +2,8 @@ import "vyx-common/brand/pandovira";
 import { expect, it } from "vitest";
 import { translator } from "vyx-common/i18n";
 import type { AudienceScreen } from "vyx-common/models/content";
+import { appTarget } from "../../nav/app-target";
 import { buildHome, hideFailedRows } from "./app-blocks";
-import { appTarget } from "./app-target";
 
 it.each([
   [

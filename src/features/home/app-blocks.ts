@@ -1,8 +1,8 @@
 import type { AudienceScreen } from "vyx-common/models/content";
 import type { HomeAction, HomeBlock, HomeHero, PersonalRowStates } from "vyx-common/models/home";
 import * as library from "vyx-common/models/home";
-import { channelsShape } from "./app-cards";
-import { appTarget, withAppTarget } from "./app-target";
+import { channelsShape } from "../../nav/app-cards";
+import { appTarget, withAppTarget } from "../../nav/app-target";
 
 /** Offline, a row that failed is no use to the viewer: it counts as empty. */
 export const hideFailedRows = (rows: PersonalRowStates): PersonalRowStates =>

@@ -1,6 +1,6 @@
+export * from "../../app/session/use-profile-policy";
+export * from "../../nav/app-cards";
+export * from "../../nav/app-target";
 export * from "./app-blocks";
-export * from "./app-cards";
-export * from "./app-target";
 export * from "./home-kind";
 export { modernHeroHeight } from "./phone/modern-hero-model";
-export * from "./use-profile-policy";

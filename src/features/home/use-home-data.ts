@@ -10,6 +10,7 @@ import { getPersonalRow, getScreen } from "../../app/content/reads";
 import { useI18n } from "../../app/locale-provider";
 import { onBackOnline, onRetry } from "../../app/online-reporting";
 import { useActiveProfile } from "../../app/session/session-provider";
+import { type ProfilePolicyState, useProfilePolicy } from "../../app/session/use-profile-policy";
 import { markReady } from "../../app/startup";
 import { appCache, peekStartupCache } from "../../app/startup-cache";
 import { onScreenTransition } from "../../nav/screen-transition";
@@ -25,7 +26,6 @@ import {
   type HomeViewer,
   updatedHomeAt,
 } from "./shown-home";
-import { type ProfilePolicyState, useProfilePolicy } from "./use-profile-policy";
 import { useUnchanged } from "./use-unchanged";
 
 export interface HomeData extends Pick<HomeStore, "setGenre" | "fetchScreen" | "fetchRow"> {

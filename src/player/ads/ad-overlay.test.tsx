@@ -1,6 +1,6 @@
 import { expect, it, vi } from "vitest";
 import type { AdState } from "vyx-common/models/ads";
-import { byTestID, draw, tap } from "../../ui/testing";
+import { byTestID, draw, tap } from "../../testing/render";
 import { AdOverlay } from "./ad-overlay";
 
 const PLACE = { start: 0, end: 0, bottom: 0 };

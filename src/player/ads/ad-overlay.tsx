@@ -7,11 +7,11 @@ import { focusLook } from "../../tv/focus-look";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { tvScale } from "../../tv/tv-size";
-import { SIZES } from "../../ui/sizes";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
-import { fontFor } from "../../ui/type-style";
-import type { AdStripPlace } from "../full/chrome-places";
+import { SIZES } from "../../ui/theme/sizes";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { fontFor } from "../../ui/theme/type-style";
+import type { AdStripPlace } from "../chrome/chrome-places";
 
 interface AdOverlayProps {
   state: AdState;

@@ -10,7 +10,7 @@ import {
 } from "vyx-common/models/playback";
 import type { AnalyticsPort } from "vyx-common/models/ports";
 import { analytics as appAnalytics } from "../../adapters";
-import { isNearEnd } from "../../platform/video-player-playback";
+import { isNearEnd } from "../../platform/video/video-player-playback";
 
 export interface PlaybackTrackingOptions {
   playerEngine?: EngineKind;

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
-import type { NativePlayer } from "../../platform/native-player-port";
-import { createFakeVideoPlayer } from "../../platform/video-player.fixture";
+import type { NativePlayer } from "../../platform/native-player/native-player-port";
+import { createFakeVideoPlayer } from "../../platform/video/video-player.fixture";
 import { choosePlayerEngine, type PlayerEngineOptions } from "./choose-player-engine";
 import { clientPlatform } from "./client-platform";
 

@@ -5,9 +5,9 @@ import {
   type FeatureValues,
   nativePlayerInEffect,
 } from "vyx-common/models/remote-config";
-import type { NativePlayer, NativePlayerModule } from "../../platform/native-player-port";
-import { createVideoPlayer } from "../../platform/video-player";
-import type { VideoPlayer } from "../../platform/video-player-port";
+import type { NativePlayer, NativePlayerModule } from "../../platform/native-player/native-player-port";
+import { createVideoPlayer } from "../../platform/video/video-player";
+import type { VideoPlayer } from "../../platform/video/video-player-port";
 import { createNativeAdapter } from "./native-adapter";
 import { createStandardAdapter } from "./standard-adapter";
 

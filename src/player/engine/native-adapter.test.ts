@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import type { EngineAdEvent } from "vyx-common/models/playback";
-import type { NativePlayer, NativePlayerEvents } from "../../platform/native-player-port";
+import type { NativePlayer, NativePlayerEvents } from "../../platform/native-player/native-player-port";
 import { createNativeAdapter, nativeAdBreak } from "./native-adapter";
 
 function setUp() {

@@ -1,7 +1,11 @@
 import type { EngineAdBreak, EngineCallbacks, PlayerEngine } from "vyx-common/models/playback";
 import type { Attributes, TelemetryPort } from "vyx-common/models/ports";
-import type { NativeAdBreak, NativeError, NativePlayer } from "../../platform/native-player-port";
-import { isNearEnd } from "../../platform/video-player-playback";
+import type {
+  NativeAdBreak,
+  NativeError,
+  NativePlayer,
+} from "../../platform/native-player/native-player-port";
+import { isNearEnd } from "../../platform/video/video-player-playback";
 import { asEngineTracks, languagesOf, matchingTrack } from "./engine-tracks";
 import { createStreamClock } from "./stream-clock";
 

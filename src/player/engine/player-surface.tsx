@@ -1,5 +1,5 @@
-import { NativePlayerSurface } from "../../platform/native-player-surface";
-import { VideoSurface } from "../../platform/video-player-surface";
+import { NativePlayerSurface } from "../../platform/native-player/native-player-surface";
+import { VideoSurface } from "../../platform/video/video-player-surface";
 import type { PlayerEngineChoice } from "./choose-player-engine";
 
 export interface PlayerSurfaceProps {

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
-import { createFakeVideoPlayer } from "../../platform/video-player.fixture";
+import { createFakeVideoPlayer } from "../../platform/video/video-player.fixture";
 import { createStandardAdapter } from "./standard-adapter";
 
 const FILM = { streamUrl: "film.m3u8" };

@@ -1,9 +1,9 @@
 import type { EngineCallbacks, PlayerEngine } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
 import { timers as platformTimers } from "../../platform/timers";
-import { createPlayback } from "../../platform/video-player-playback";
-import type { VideoPlayer } from "../../platform/video-player-port";
-import { videoSource } from "../../platform/video-player-source";
+import { createPlayback } from "../../platform/video/video-player-playback";
+import type { VideoPlayer } from "../../platform/video/video-player-port";
+import { videoSource } from "../../platform/video/video-player-source";
 import { asEngineTracks, languagesOf, matchingTrack } from "./engine-tracks";
 import { createStreamClock } from "./stream-clock";
 

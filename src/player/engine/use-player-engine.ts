@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { telemetry } from "../../adapters";
 import { remoteValues } from "../../app/config/remote-config";
-import { nativePlayerModule } from "../../platform/native-player";
+import { nativePlayerModule } from "../../platform/native-player/native-player";
 import { choosePlayerEngine, type PlayerEngineChoice } from "./choose-player-engine";
 import { appPlatform } from "./client-platform";
 

@@ -9,12 +9,12 @@ import { createTimers, timers } from "../../platform/timers";
 import { prerollCap, startScreenCsai, usePlaybackAdRules } from "../ads";
 import { PlayerSurface, usePlayerEngine } from "../engine";
 import { useStreamSession } from "../session";
+import { savesPosition } from "../session/saves-position";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
 import type { StartPlace } from "../tv/vod-host";
 import type { FullHost } from "./full-host";
 import type { PlayedAnswer } from "./played-answer";
 import { PlayerLayers } from "./player-layers";
-import { savesPosition } from "./saves-position";
 import { createStreamPlayer } from "./stream-player";
 import { TvFrame } from "./tv-frame";
 

@@ -1,13 +1,13 @@
 import { useEffect, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { useT } from "../../app/locale-provider";
-import { Spinner } from "../../ui/spinner";
-import { useTheme } from "../../ui/theme";
+import { Spinner } from "../../ui/status/spinner";
+import { useTheme } from "../../ui/theme/theme";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
 import { useStartAccess } from "../start/use-start-access";
-import { useIsSeen } from "../tv/use-is-seen";
-import { usePlayerState } from "../tv/use-player-state";
+import { useIsSeen } from "../use-is-seen";
+import { usePlayerState } from "../use-player-state";
 import { Engine } from "./engine";
 import { createFullHost, type FullHost, type FullPlayerMode, type FullPlayerState } from "./full-host";
 import type { PlayedAnswer } from "./played-answer";

@@ -1,2 +1,2 @@
-export * from "./chrome-places";
-export * from "./chrome-rules";
+export * from "../chrome/chrome-places";
+export * from "../chrome/chrome-rules";

@@ -3,12 +3,12 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { failureNotice } from "vyx-common/models/playback";
 import { ApiError, errorText } from "vyx-common/models/service";
 import { useT } from "../../app/locale-provider";
-import { EmptyState } from "../../ui/empty-state";
-import { ErrorState } from "../../ui/error-state";
-import { tokens } from "../../ui/tokens";
-import { Unavailable } from "../../ui/unavailable";
-import { barPadding } from "./bar-padding";
-import { Ctrl } from "./ctrl";
+import { EmptyState } from "../../ui/status/empty-state";
+import { ErrorState } from "../../ui/status/error-state";
+import { Unavailable } from "../../ui/status/unavailable";
+import { tokens } from "../../ui/theme/tokens";
+import { barPadding } from "./controls/bar-padding";
+import { Ctrl } from "./controls/ctrl";
 import type { FullPlayerState } from "./full-host";
 
 const { space } = tokens;

@@ -20,9 +20,9 @@ import {
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import type { ScreenCsai, ScreenCsaiOptions } from "../ads";
 import { createPlaybackTracking, trackedEngine } from "../analytics";
+import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine";
 import type { StartPlace } from "../tv/vod-host";
-import type { DeviceAdState } from "./chrome-rules";
 import { type PlayedAnswer, programmeStartSec, sourceOf, trackingOf } from "./played-answer";
 
 const LIVE_CLOCK_MS = 1000;

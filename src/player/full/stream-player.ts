@@ -11,11 +11,11 @@ import {
   type SubtitleSize,
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
-import { SIZES } from "../../ui/sizes";
+import { SIZES } from "../../ui/theme/sizes";
 import type { AdRules } from "../ads";
-import { createTitleTracks, type TitleTracksOptions } from "../tv/title-tracks";
+import { fullPlayerChrome } from "../chrome/chrome-rules";
+import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-tracks";
 import { createChrome } from "./chrome";
-import { fullPlayerChrome } from "./chrome-rules";
 import { createNextEpisode, type NextEpisodeOptions, type NextEpisodeState } from "./next-episode";
 import { isOnAir } from "./played-answer";
 import { createStreamPlayback, type StreamPlaybackOptions } from "./stream-playback";

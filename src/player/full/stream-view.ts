@@ -10,7 +10,7 @@ import {
   showsPause,
 } from "vyx-common/models/playback";
 import { type AdRules, ssaiSkip } from "../ads/ad-rules";
-import { csaiBreakOn } from "./chrome-rules";
+import { csaiBreakOn } from "../chrome/chrome-rules";
 import type { PlayedAnswer } from "./played-answer";
 import type { StreamPlaybackState } from "./stream-playback";
 

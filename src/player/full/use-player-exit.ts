@@ -8,7 +8,7 @@ import {
   onWindowPortrait,
   restoreAfterPlayer,
   windowIsPortrait,
-} from "../../platform/window-orientation";
+} from "../../platform/window/window-orientation";
 import { createLandscapeLock } from "./landscape-lock";
 import { createPortraitExit } from "./portrait-exit";
 

@@ -1,6 +1,6 @@
 import { apiClient } from "../../api/client";
 import { onBackOnline } from "../../app/online-reporting";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
 import { dropSession, isHeldSession, notePosition } from "../start/held-answers";
 import { createPendingProgress } from "./create-pending-progress";

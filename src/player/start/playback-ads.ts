@@ -9,7 +9,7 @@ import type { PlaybackParams } from "vyx-common/models/service";
 import { apiReachableByDesign, remoteValues } from "../../app/config/remote-config";
 import { consentStore } from "../../app/consent/consent";
 import { readViewer } from "../../app/content/reads";
-import { nativePlayerModule } from "../../platform/native-player";
+import { nativePlayerModule } from "../../platform/native-player/native-player";
 import { appPlatform } from "../engine/client-platform";
 
 export interface PlaybackAdsInput {

@@ -14,7 +14,7 @@ import { localFirst } from "../../app/local-first/local-first";
 import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
-import { prepareVideoPlayer } from "../../platform/video-player";
+import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { unsentProgress } from "../session/unsent-progress";
 import { appLocalAds, appPlaybackAds } from "./playback-ads";
 

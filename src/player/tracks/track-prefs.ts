@@ -1,5 +1,5 @@
 import { createTrackPrefs, type TrackPrefs } from "vyx-common/models/playback";
-import { createStorage } from "../../platform/storage";
+import { createStorage } from "../../platform/storage/storage";
 
 let prefs: TrackPrefs | undefined;
 

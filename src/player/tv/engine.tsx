@@ -8,20 +8,20 @@ import { localFirst } from "../../app/local-first/local-first";
 import { useActiveProfile, useSession } from "../../app/session/session-provider";
 import { timers } from "../../platform/timers";
 import { useRemoteAction } from "../../tv/use-remote-action";
-import { useTheme } from "../../ui/theme";
+import { useTheme } from "../../ui/theme/theme";
 import { prerollCap } from "../ads/preroll-cap";
 import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
 import { PlayerSurface } from "../engine/player-surface";
 import { usePlayerEngine } from "../engine/use-player-engine";
-import { savesPosition } from "../full/saves-position";
+import { savesPosition } from "../session/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
+import { usePlayerState } from "../use-player-state";
 import { PlayerAd } from "./player-ad";
 import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
 import { createTitlePlayer } from "./title-player";
 import { useHeldScreen } from "./use-held-screen";
-import { usePlayerState } from "./use-player-state";
 import type { StartPlace, VodHost } from "./vod-host";
 
 interface EngineProps {

@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from "react-native";
 import Svg, { Defs, LinearGradient, Rect, Stop } from "react-native-svg";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useI18n } from "../../app/locale-provider";
+import { playerGeometry } from "../../tv/player-geometry";
 import { useTvType } from "../../tv/tv-type";
-import { HIDDEN_FROM_READERS } from "../../ui/hidden";
-import { useTheme } from "../../ui/theme";
-import { playerGeometry } from "./player-geometry";
+import { HIDDEN_FROM_READERS } from "../../ui/theme/accessibility";
+import { useTheme } from "../../ui/theme/theme";
 
 type InfoBandProps = Pick<PlaybackDescriptor, "title" | "seasonNumber" | "episodeNumber">;
 

@@ -4,8 +4,8 @@ import type { PlayerNotice } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { TV_SCREENS } from "../../tv/screens";
 import { useTvType } from "../../tv/tv-type";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 import { TvButton } from "../../ui/tv/tv-button";
 
 interface NoticeProps {

@@ -2,13 +2,13 @@ import { useEffect, useRef } from "react";
 import type { View } from "react-native";
 import type { AdState } from "vyx-common/models/ads";
 import { requestFocusUntil } from "../../tv/focus-request";
-import { useTheme } from "../../ui/theme";
+import { chromeHeight, playerGeometry } from "../../tv/player-geometry";
+import { useTheme } from "../../ui/theme/theme";
 import { AdOverlay } from "../ads/ad-overlay";
-import { tvAdPlace } from "../full/chrome-places";
-import { chromeHeight, playerGeometry } from "./player-geometry";
+import { tvAdPlace } from "../chrome/chrome-places";
+import { usePlayerState } from "../use-player-state";
 import type { TitlePlayer } from "./title-player";
 import { useTrackLines } from "./track-rows";
-import { usePlayerState } from "./use-player-state";
 
 function adOf({ playback }: TitlePlayer): AdState | null {
   const { serverAd, client } = playback.state();

@@ -2,15 +2,15 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { FocusTarget } from "../../tv/focus-target";
 import { FocusZone } from "../../tv/focus-zone";
-import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
-import { useTheme } from "../../ui/theme";
-import { playerGeometry } from "./player-geometry";
+import { playerGeometry } from "../../tv/player-geometry";
+import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
+import { useTheme } from "../../ui/theme/theme";
+import { usePlayerState } from "../use-player-state";
 import { Scrubber } from "./scrubber";
 import type { TitlePlayer } from "./title-player";
 import { TrackRows } from "./track-rows";
 import { TransportButton } from "./transport-button";
 import type { ControlFocus } from "./use-control-focus";
-import { usePlayerState } from "./use-player-state";
 
 interface PlayerControlsProps {
   player: TitlePlayer;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
+import { usePlayerState } from "../use-player-state";
 import { InfoBand } from "./info-band";
 import { PlayerControls } from "./player-controls";
 import type { TitlePlayer } from "./title-player";
 import { useControlFocus } from "./use-control-focus";
-import { usePlayerState } from "./use-player-state";
 import { WakeView } from "./wake-view";
 
 interface PlayerOverlayProps {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Spinner } from "../../ui/spinner";
+import { Spinner } from "../../ui/status/spinner";
 
 const SIZE = 96;
 

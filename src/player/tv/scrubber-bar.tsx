@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { splitTimecodes } from "vyx-common/tv";
+import { playerGeometry, TV_PLAYER_BOARD } from "../../tv/player-geometry";
 import { tvScale } from "../../tv/tv-size";
-import { useTheme } from "../../ui/theme";
-import { playerGeometry, TV_PLAYER_BOARD } from "./player-geometry";
+import { useTheme } from "../../ui/theme/theme";
+import { usePlayerState } from "../use-player-state";
 import { shownAt } from "./seek-bar";
 import { Timecode } from "./timecode";
 import type { TitlePlayer } from "./title-player";
-import { usePlayerState } from "./use-player-state";
 
 /** Steps finer than the eye can see: playback alone then seldom draws the bar again. */
 const STEPS_PER_PERCENT = 20;

@@ -6,16 +6,16 @@ import { useT } from "../../app/locale-provider";
 import { focusLinks } from "../../tv/focus-links";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
+import { playerGeometry } from "../../tv/player-geometry";
 import { TV_SCREENS } from "../../tv/screens";
-import { LEFT_TO_RIGHT } from "../../ui/left-to-right";
-import { useTheme } from "../../ui/theme";
-import { tokens } from "../../ui/tokens";
-import { playerGeometry } from "./player-geometry";
+import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { usePlayerState } from "../use-player-state";
 import { ScrubberBar, thumbPercent } from "./scrubber-bar";
 import { Timecode } from "./timecode";
 import type { TitlePlayer } from "./title-player";
 import type { ControlFocus } from "./use-control-focus";
-import { usePlayerState } from "./use-player-state";
 
 const timeOf = ({ controls }: TitlePlayer) => splitTimecodes(controls().position).current;
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, type TextProps } from "react-native";
+import { TV_PLAYER_BOARD } from "../../tv/player-geometry";
 import { tvTypeSize } from "../../tv/tv-type";
-import { useTheme } from "../../ui/theme";
-import { TV_PLAYER_BOARD } from "./player-geometry";
+import { useTheme } from "../../ui/theme/theme";
 
 /** A time of the scrubber. Its digits are the same in every language. */
 export function Timecode({ style, ...props }: TextProps) {

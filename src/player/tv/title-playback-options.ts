@@ -3,8 +3,8 @@ import type { StreamGrant } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
 import { type ControlsState, initialControls, type PlayerNotice } from "vyx-common/tv";
 import type { AdRules } from "../ads/ad-rules";
+import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
-import type { DeviceAdState } from "../full/chrome-rules";
 import type { StartPlace } from "./vod-host";
 
 /** Where playback leads once it is over. */

@@ -9,12 +9,12 @@ import {
   validFocus,
 } from "vyx-common/tv";
 import { ssaiSkip } from "../ads/ad-rules";
-import { csaiBreakOn, tvBreakKey } from "../full/chrome-rules";
+import { csaiBreakOn, tvBreakKey } from "../chrome/chrome-rules";
+import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-tracks";
 import { createOverlay } from "./overlay";
 import { createSeekBar } from "./seek-bar";
 import { createTitlePlayback } from "./title-playback";
 import type { TitlePlaybackOptions } from "./title-playback-options";
-import { createTitleTracks, type TitleTracksOptions } from "./title-tracks";
 
 export interface TitlePlayerOptions extends Omit<TitlePlaybackOptions, "onTracks" | "onStopped"> {
   loadTracks: TitleTracksOptions["load"];

@@ -3,10 +3,10 @@ import { ScrollView, StyleSheet, type View } from "react-native";
 import { chipText, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { FocusZone } from "../../tv/focus-zone";
+import { playerGeometry, trackRowLayout } from "../../tv/player-geometry";
 import { TV_SCREENS } from "../../tv/screens";
-import { useTheme } from "../../ui/theme";
+import { useTheme } from "../../ui/theme/theme";
 import { TrackChipRow, TrackGroupSeparator } from "../../ui/tv/track-chip-row";
-import { playerGeometry, trackRowLayout } from "./player-geometry";
 import type { TitlePlayer } from "./title-player";
 import type { ControlFocus } from "./use-control-focus";
 

@@ -5,11 +5,11 @@ import { useI18n } from "../../app/locale-provider";
 import { focusLinks } from "../../tv/focus-links";
 import type { FocusTarget } from "../../tv/focus-target";
 import { TV_SCREENS } from "../../tv/screens";
-import type { IconName } from "../../ui/icon";
+import type { IconName } from "../../ui/controls/icon";
 import { TvButton } from "../../ui/tv/tv-button";
+import { useLatePlayerState, usePlayerState } from "../use-player-state";
 import type { TitlePlayer } from "./title-player";
 import type { ControlFocus } from "./use-control-focus";
-import { useLatePlayerState, usePlayerState } from "./use-player-state";
 
 interface Look {
   label: TextKey;

@@ -6,16 +6,16 @@ import { useAvailability } from "../../app/online-reporting";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { TV_SCREENS } from "../../tv/screens";
 import { useRemoteAction } from "../../tv/use-remote-action";
-import { useTheme } from "../../ui/theme";
-import { TvUnavailable } from "../../ui/tv-unavailable";
+import { TvUnavailable } from "../../ui/status/tv-unavailable";
+import { useTheme } from "../../ui/theme/theme";
 import { playbackDeps } from "../grants/playback-deps";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer } from "../start";
 import { useStartAccess } from "../start/use-start-access";
+import { useIsSeen } from "../use-is-seen";
 import { Engine } from "./engine";
 import { Notice } from "./notice";
 import { PlayerSpinner } from "./player-spinner";
-import { useIsSeen } from "./use-is-seen";
 import { createVodHost, type VodHost } from "./vod-host";
 
 interface TvVodPlayerProps {

@@ -4,8 +4,8 @@ import { menuEntry } from "vyx-common/tv";
 import { useFocusNodes } from "../../tv/focus-nodes";
 import { requestFocusUntil } from "../../tv/focus-request";
 import { setZoneDestinations } from "../../tv/focus-zone";
+import { usePlayerState } from "../use-player-state";
 import type { TitlePlayer } from "./title-player";
-import { usePlayerState } from "./use-player-state";
 
 /** Leads focus among the player's controls, from each moment at which they appear. The record stays the same. */
 export function useControlFocus(player: TitlePlayer, isVisible: boolean) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { byTestID, draw, tap } from "../testing";
+import { byTestID, draw, tap } from "../../testing/render";
 import { AuthScreen } from "./auth-screen";
 
 test("the page leads back, away and to the other language only where it can", async () => {

@@ -1,6 +1,6 @@
 import { AccessibilityInfo } from "react-native";
 import { expect, test, vi } from "vitest";
-import { draw } from "../testing";
+import { draw } from "../../testing/render";
 import { Banner } from "./banner";
 
 test("an error asks for the reader's attention each time that it says something new", async () => {

@@ -1,10 +1,10 @@
 import { useEffect, useRef } from "react";
 import { AccessibilityInfo, findNodeHandle, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { Icon } from "../icon";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { Icon } from "../controls/icon";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 
 interface BannerProps {

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { Icon } from "../icon";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { Icon } from "../controls/icon";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 
 interface CheckboxProps {

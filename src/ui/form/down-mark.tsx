@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { Icon } from "../icon";
-import { useTheme } from "../theme";
+import { Icon } from "../controls/icon";
+import { useTheme } from "../theme/theme";
 
 /** Says that a box opens a list. */
 export function DownMark({ size }: { size: number }) {

@@ -1,7 +1,7 @@
 import { Text } from "react-native";
 import { emphasisParts } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
-import { fontFor } from "../type-style";
+import { fontFor } from "../theme/type-style";
 
 /** Sets one part of a sentence off from the rest; stands inside a text. */
 export function Emphasis({ text, part }: { text: string; part: string }) {

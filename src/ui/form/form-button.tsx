@@ -1,4 +1,4 @@
-import { Button, type ButtonProps } from "../button";
+import { Button, type ButtonProps } from "../controls/button";
 import { FORM } from "./form-metrics";
 
 export const FormButton = (props: Omit<ButtonProps, "size" | "labelSize">) => (

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { fontFor, typeStyle } from "../type-style";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { fontFor, typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 
 interface HeadingProps {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from "react-native";
 import { identityInitial, ltrIsolate } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 import { TextAction } from "./text-action";
 

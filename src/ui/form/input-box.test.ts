@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { tokens } from "../tokens";
+import { tokens } from "../theme/tokens";
 import { inputBox, steady } from "./input-box";
 
 const c = tokens.color;

@@ -1,6 +1,6 @@
-import { SIZES } from "../sizes";
-import { useTheme } from "../theme";
-import { type Palette, tokens } from "../tokens";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { type Palette, tokens } from "../theme/tokens";
 import { FORM } from "./form-metrics";
 
 export interface InputState {

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 
 interface LinkButtonProps {
   label: string;

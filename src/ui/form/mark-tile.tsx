@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName } from "../icon";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { Icon, type IconName } from "../controls/icon";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 import { FORM } from "./form-metrics";
 
 const ICON_SIZE = 28;

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { HIDDEN_FROM_READERS } from "../hidden";
-import { Icon } from "../icon";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { Icon } from "../controls/icon";
+import { HIDDEN_FROM_READERS } from "../theme/accessibility";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 import { FORM } from "./form-metrics";
 
 const { tile, tileGap, radius, alpha } = FORM.passkeyArt;

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { ChoiceSheet } from "../choice-sheet";
-import { LEFT_TO_RIGHT } from "../left-to-right";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { ChoiceSheet } from "../controls/choice-sheet";
+import { PressArea } from "../controls/press-area";
+import { LEFT_TO_RIGHT } from "../theme/left-to-right";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { DownMark } from "./down-mark";
 import { Field } from "./field";
 import { FORM } from "./form-metrics";

@@ -1,7 +1,7 @@
 import { act, useState } from "react";
 import { Keyboard } from "react-native";
 import { expect, test, vi } from "vitest";
-import { byTestID, draw } from "../testing";
+import { byTestID, draw } from "../../testing/render";
 import { PinCells } from "./pin-cells";
 
 const CELLS = { cellSize: 56, digit: { size: 28, line: 32 }, gap: 12 };

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, Text, TextInput, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { CLEAR_INK } from "../colour";
-import { HIDDEN_FROM_READERS } from "../hidden";
-import { LEFT_TO_RIGHT } from "../left-to-right";
-import { SIZES } from "../sizes";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { MONO_500 } from "../type-style";
+import { HIDDEN_FROM_READERS } from "../theme/accessibility";
+import { CLEAR_INK } from "../theme/colour";
+import { LEFT_TO_RIGHT } from "../theme/left-to-right";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { MONO_500 } from "../theme/type-style";
 
 export const PIN_LENGTH = 4;
 const CELLS = [0, 1, 2, 3];

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { Locale } from "vyx-common/brand";
 import { useI18n } from "../../app/locale-provider";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 
 export interface SegmentOption<Value extends string = string> {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { focusedTestID, pressKey } from "../../../toolkit-web/testing";
-import { byTestID, draw, tap } from "../testing";
+import { byTestID, draw, tap } from "../../testing/render";
 import { SelectField } from "./select-field";
 
 const CHOICES = [

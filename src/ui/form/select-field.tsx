@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { type Choice, ChoiceSheet } from "../choice-sheet";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { type Choice, ChoiceSheet } from "../controls/choice-sheet";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { DownMark } from "./down-mark";
 import { Field, type FieldTexts } from "./field";
 import { steady, useInputBox } from "./input-box";

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { tokens } from "../tokens";
+import { tokens } from "../theme/tokens";
 
 type SpaceStep = `${keyof typeof tokens.space}`;
 

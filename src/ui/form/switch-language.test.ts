@@ -1,8 +1,8 @@
 import "vyx-common/brand/pandovira";
 import { beforeEach, expect, test, vi } from "vitest";
 import { storeLocale } from "../../app/locale";
-import { direction } from "../../platform/layout-direction";
 import { reloadApp } from "../../platform/reload";
+import { direction } from "../../platform/window/layout-direction";
 import { switchLanguage } from "./switch-language";
 
 vi.mock("../../platform/reload", () => ({ reloadApp: vi.fn(async () => {}) }));

@@ -1,7 +1,7 @@
 import type { Locale } from "vyx-common/brand";
 import { localeDirection, storeLocale } from "../../app/locale";
-import { direction } from "../../platform/layout-direction";
 import { reloadApp } from "../../platform/reload";
+import { direction } from "../../platform/window/layout-direction";
 
 /** Starts the application again in this language. */
 export async function switchLanguage(locale: Locale): Promise<void> {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from "react-native";
 import type { Locale } from "vyx-common/brand";
-import { PressArea } from "../press-area";
-import { SIZES } from "../sizes";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { PressArea } from "../controls/press-area";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 
 interface TextActionProps {
   text: string;

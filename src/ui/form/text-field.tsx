@@ -1,8 +1,8 @@
 import { TextInput } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
-import { typeStyle } from "../type-style";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { Field } from "./field";
 import { steady, useInputBox } from "./input-box";
 import { type EntryProps, useEditing } from "./use-editing";

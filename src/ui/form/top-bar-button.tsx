@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
-import { Icon, type IconName } from "../icon";
-import { PressArea } from "../press-area";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { Icon, type IconName } from "../controls/icon";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 
 interface TopBarButtonProps {
   icon: IconName;

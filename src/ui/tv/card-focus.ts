@@ -1,5 +1,5 @@
 import { createListeners } from "vyx-common/models/ports";
-import type { FocusSignal } from "../../platform/focused-view";
+import type { FocusSignal } from "../../platform/view/focused-view";
 
 /** Whether a card has focus, told to those of its views that show it. */
 export interface CardFocus extends FocusSignal {

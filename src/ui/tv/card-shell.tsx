@@ -1,16 +1,16 @@
 import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
-import { FocusedView } from "../../platform/focused-view";
-import { SIGHT } from "../../platform/sight";
+import { FocusedView } from "../../platform/view/focused-view";
+import { SIGHT } from "../../platform/view/visibility";
 import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
-import { tvCardLabel, tvCardSize } from "../../tv/home/card-size";
 import { useNoted } from "../../tv/noted";
-import { HIDDEN_FROM_READERS } from "../hidden";
-import { PressScale } from "../press-scale";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { tvCardLabel, tvCardSize } from "../../tv/rail/card-size";
+import { PressScale } from "../controls/press-scale";
+import { HIDDEN_FROM_READERS } from "../theme/accessibility";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 import { createCardFocus } from "./card-focus";
 
 interface CardShellProps {

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { Translate } from "vyx-common/i18n";
 import type { TrackMenuChip } from "vyx-common/tv";
-import { playerGeometry } from "../../player/tv/player-geometry";
 import type { FocusTargetProps } from "../../tv/focus-order";
+import { playerGeometry } from "../../tv/player-geometry";
 import { tvTypeSize } from "../../tv/tv-type";
-import { HIDDEN_FROM_READERS } from "../hidden";
-import { useTheme } from "../theme";
+import { HIDDEN_FROM_READERS } from "../theme/accessibility";
+import { useTheme } from "../theme/theme";
 import { TvTrackChip } from "./track-chip";
 
 interface TrackChipRowProps {

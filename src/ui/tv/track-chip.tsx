@@ -2,16 +2,16 @@ import { type Ref, useState } from "react";
 import { Pressable, StyleSheet, Text, type View } from "react-native";
 import type { Translate } from "vyx-common/i18n";
 import { chipText, type TrackMenuChip } from "vyx-common/tv";
-import type { PlayerGeometry } from "../../player/tv/player-geometry";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
+import type { PlayerGeometry } from "../../tv/player-geometry";
 import type { TvWindow } from "../../tv/tv-size";
 import { tvTypeSize } from "../../tv/tv-type";
-import { GlassFill, useGlass } from "../glass";
-import { Icon } from "../icon";
-import { useTheme } from "../theme";
+import { GlassFill, useGlass } from "../controls/glass";
+import { Icon } from "../controls/icon";
+import { useTheme } from "../theme/theme";
 import { controlLabel } from "./spoken-label";
 
 /** What a chip says: its track, and what the track is. */

@@ -8,11 +8,11 @@ import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { type TV_BUTTON_BOARD, tvButtonSize } from "../../tv/tv-size";
 import { tvType } from "../../tv/tv-type";
-import { CLEAR_INK } from "../colour";
-import { Icon, type IconName } from "../icon";
-import { Spinner } from "../spinner";
-import { useTheme } from "../theme";
-import type { Palette } from "../tokens";
+import { Icon, type IconName } from "../controls/icon";
+import { Spinner } from "../status/spinner";
+import { CLEAR_INK } from "../theme/colour";
+import { useTheme } from "../theme/theme";
+import type { Palette } from "../theme/tokens";
 import { controlLabel } from "./spoken-label";
 
 export type { FocusTargetProps };

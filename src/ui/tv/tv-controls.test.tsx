@@ -5,7 +5,7 @@ import { createMemoryPorts, PortsProvider } from "vyx-common/react";
 import { byTestID, focusedTestID, pressKey, render } from "../../../toolkit-web/testing";
 import { LocaleProvider } from "../../app/locale-provider";
 import { noteRemoteKey } from "../../tv/remote";
-import { ThemeProvider } from "../theme";
+import { ThemeProvider } from "../theme/theme";
 import { controlLabel, stateTileLabel, switchProfileLabel } from "./spoken-label";
 import { TvButton } from "./tv-button";
 import { TvCard } from "./tv-card";

@@ -1,11 +1,11 @@
 import type { ReactNode, Ref } from "react";
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
-import { CONTROLLED_SCROLLING } from "../../platform/controlled-scrolling";
+import { CONTROLLED_SCROLLING } from "../../platform/view/controlled-scrolling";
 import { FocusZone, type FocusZoneProps } from "../../tv/focus-zone";
-import { TV_RAIL_PAD_BOTTOM, TV_RAIL_PAD_TOP, TV_RAIL_TITLE_GAP } from "../../tv/home/card-size";
+import { TV_RAIL_PAD_BOTTOM, TV_RAIL_PAD_TOP, TV_RAIL_TITLE_GAP } from "../../tv/rail/card-size";
 import { useTvType } from "../../tv/tv-type";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 
 interface TvRailFrameProps {
   title: string;

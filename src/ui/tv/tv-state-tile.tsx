@@ -5,12 +5,12 @@ import { useI18n } from "../../app/locale-provider";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { FocusRing } from "../../tv/focus-ring";
-import { tvCardSize } from "../../tv/home/card-size";
 import type { TvStateRow } from "../../tv/home/home-layout";
 import { useNoted } from "../../tv/noted";
+import { tvCardSize } from "../../tv/rail/card-size";
 import { useTvType } from "../../tv/tv-type";
-import { useTheme } from "../theme";
-import { tokens } from "../tokens";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
 import { stateTileLabel } from "./spoken-label";
 
 const TEXTS: Readonly<Record<TvStateRow["state"], TextKey>> = {

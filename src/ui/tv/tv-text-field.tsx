@@ -7,7 +7,7 @@ import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { TV_FIELD_BORDER, tvFieldSize } from "../../tv/tv-size";
 import { tvType } from "../../tv/tv-type";
-import { useTheme } from "../theme";
+import { useTheme } from "../theme/theme";
 import { controlLabel } from "./spoken-label";
 
 /** The system's keyboard takes focus with it when it closes. */

@@ -1,38 +1,43 @@
-export * from "./break-road";
-export * from "./busy-state";
-export * from "./chapter-segments";
-export * from "./chrome-settings";
-export * from "./chrome-texts";
-export * from "./chrome-times";
-export * from "./end-state";
-export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./held-start";
-export * from "./live-badge";
-export * from "./local-ads";
-export * from "./next-card";
-export { createNextCountdown } from "./next-countdown";
-export * from "./play-failure";
-export * from "./play-item";
+export * from "./controls/chapter-segments";
+export * from "./controls/chrome-settings";
+export * from "./controls/chrome-texts";
+export * from "./controls/chrome-times";
+export * from "./controls/live-badge";
+export * from "./controls/next-card";
+export { createNextCountdown } from "./controls/next-countdown";
+export * from "./controls/track-choice";
+export * from "./controls/track-prefs";
 export * from "./playback-descriptor";
+export * from "./playback-snapshot";
+export * from "./playback-tracker";
+export * from "./player-engine";
 export {
   createStreamSession,
   type PlaybackProgress,
   type PlaybackSessionOptions,
   type SessionRequest,
-} from "./playback-session";
-export * from "./playback-snapshot";
-export * from "./playback-tracker";
-export * from "./player-engine";
-export * from "./player-keys";
-export * from "./player-model";
-export type { ClientAds, ClientAdsRequest, PlayerModelOptions, StartOptions } from "./player-model-options";
+} from "./player-model/playback-session";
+export * from "./player-model/player-keys";
+export * from "./player-model/player-model";
+export type {
+  ClientAds,
+  ClientAdsRequest,
+  PlayerModelOptions,
+  StartOptions,
+} from "./player-model/player-model-options";
 export * from "./progress-saved";
-export * from "./request-stream";
-export * from "./screen-guard";
 export * from "./session-rules";
-export * from "./stall-watch";
-export * from "./start-check";
-export * from "./start-playback";
-export * from "./start-position";
-export * from "./stream-grant";
-export * from "./track-choice";
-export * from "./track-prefs";
+export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./start/held-start";
+export * from "./start/local-ads";
+export * from "./start/play-failure";
+export * from "./start/play-item";
+export * from "./start/request-stream";
+export * from "./start/start-playback";
+export * from "./start/start-position";
+export * from "./start/stream-grant";
+export * from "./stream/ad-break-navigator";
+export * from "./stream/busy-state";
+export * from "./stream/end-state";
+export * from "./stream/screen-guard";
+export * from "./stream/stall-watch";
+export * from "./stream/start-check";

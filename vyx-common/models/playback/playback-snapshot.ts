@@ -1,6 +1,6 @@
 import type { AdReport, AdState } from "../ads";
 import type { FeatureState } from "../availability";
-import { NEXT_OFF, type NextCardState } from "./next-card";
+import { NEXT_OFF, type NextCardState } from "./controls/next-card";
 import type { DescriptorTracks, LiveDescriptor, PlaybackDescriptor } from "./playback-descriptor";
 import type { KidsStopCode } from "./session-rules";
 

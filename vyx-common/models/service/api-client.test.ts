@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from "vitest";
 import { type ApiClient, createApiClient } from "./api-client";
 import { ApiError } from "./api-error";
 import { parseRetryAfter } from "./retry-policy";
-import { type ScriptedAnswer, scriptedFetch } from "./scripted-fetch";
+import { type ScriptedAnswer, scriptedFetch } from "./scripted-fetch.fixture";
 import type { ApiClientOptions } from "./service-request";
 
 const NOW = Date.parse("2026-03-01T12:00:00Z");

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { SecureStore } from "../ports";
 import { isAbortError } from "../service";
-import { type ScriptedAnswer, type ScriptedRequest, scriptedFetch } from "../service/scripted-fetch";
+import { type ScriptedAnswer, type ScriptedRequest, scriptedFetch } from "../service/scripted-fetch.fixture";
 import { decodeBase64Url, type SessionChange } from "./session-change";
 import { createTokenSession } from "./token-session";
 

@@ -11,14 +11,14 @@ import {
   usePendingAuthIntent,
 } from "../../../app/session/sign-in-gates";
 import { NavAvatar } from "../../../nav/nav-avatar";
-import { Badge } from "../../../ui/badge";
-import { BrandMark } from "../../../ui/brand-mark";
-import { Icon } from "../../../ui/icon";
-import { SIZES } from "../../../ui/sizes";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { fontFor, typeStyle } from "../../../ui/type-style";
-import { wordmarkParts } from "../../../ui/wordmark-parts";
+import { BrandMark } from "../../../ui/brand/brand-mark";
+import { wordmarkParts } from "../../../ui/brand/wordmark-parts";
+import { Badge } from "../../../ui/controls/badge";
+import { Icon } from "../../../ui/controls/icon";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { fontFor, typeStyle } from "../../../ui/theme/type-style";
 
 interface BrandBarProps {
   /** Lies over the content. */

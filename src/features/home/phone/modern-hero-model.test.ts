@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { SIZES } from "../../../ui/sizes";
+import { SIZES } from "../../../ui/theme/sizes";
 import { framingTransform, modernHeroHeight, nextSlide, slideAt } from "./modern-hero-model";
 
 it.each([

@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 import type { Framing } from "vyx-common/models/content";
-import type { SIZES } from "../../../ui/sizes";
+import type { SIZES } from "../../../ui/theme/sizes";
 
 type Measures = Pick<typeof SIZES.modernHero, "share" | "min" | "max">;
 

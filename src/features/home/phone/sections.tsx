@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
-import { Button } from "../../../ui/button";
-import { FilterChip } from "../../../ui/filter-chip";
-import { Rail } from "../../../ui/rail";
-import { RailSkeleton } from "../../../ui/rail-skeleton";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { Rail } from "../../../ui/cards/rail";
+import { RailSkeleton } from "../../../ui/cards/rail-skeleton";
+import { Button } from "../../../ui/controls/button";
+import { FilterChip } from "../../../ui/controls/filter-chip";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 import { HeroBillboard } from "./hero-billboard";
 import { registerSection, type SectionProps } from "./section";
 

@@ -2,10 +2,10 @@ import { Image, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
 import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
-import { phoneNameStyle } from "../../../ui/name-style";
-import { SIZES } from "../../../ui/sizes";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { phoneNameStyle } from "../../../ui/theme/name-style";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 import { framingTransform } from "./modern-hero-model";
 
 const TITLE_LINES = 2;

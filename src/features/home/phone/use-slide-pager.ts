@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
-import { useReducedMotion } from "../../../platform/reduced-motion";
 import { timers } from "../../../platform/timers";
-import { SIZES } from "../../../ui/sizes";
+import { useReducedMotion } from "../../../platform/view/reduced-motion";
+import { SIZES } from "../../../ui/theme/sizes";
 import { nextSlide, slideAt } from "./modern-hero-model";
 
 /** Moves a pager on by itself, while the viewer lets it. */

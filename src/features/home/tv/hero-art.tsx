@@ -3,11 +3,11 @@ import { Image, StyleSheet, View } from "react-native";
 import { useArtImage } from "../../../app/content/artwork";
 import { sideNavLayout } from "../../../nav/side-nav-layout";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
-import { ArtPicture } from "../../../ui/art-picture";
-import { ART_FILL } from "../../../ui/card-art";
-import { withAlpha } from "../../../ui/colour";
-import { ArtSkeleton } from "../../../ui/skeleton";
-import { useTheme } from "../../../ui/theme";
+import { ArtPicture } from "../../../ui/cards/art-picture";
+import { ART_FILL } from "../../../ui/cards/card-art";
+import { ArtSkeleton } from "../../../ui/status/skeleton";
+import { withAlpha } from "../../../ui/theme/colour";
+import { useTheme } from "../../../ui/theme/theme";
 
 interface Size {
   width: number;

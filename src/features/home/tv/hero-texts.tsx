@@ -4,10 +4,10 @@ import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
 import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "../../../tv/home/hero-layout";
 import { useTvType } from "../../../tv/tv-type";
-import { Badge } from "../../../ui/badge";
-import { nameStyle } from "../../../ui/name-style";
-import { useTheme } from "../../../ui/theme";
-import { fontFor } from "../../../ui/type-style";
+import { Badge } from "../../../ui/controls/badge";
+import { nameStyle } from "../../../ui/theme/name-style";
+import { useTheme } from "../../../ui/theme/theme";
+import { fontFor } from "../../../ui/theme/type-style";
 
 interface HeroTextsProps {
   hero: HomeHero;

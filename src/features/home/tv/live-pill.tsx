@@ -6,9 +6,9 @@ import type { FocusTargetProps } from "../../../tv/focus-order";
 import { FocusRing } from "../../../tv/focus-ring";
 import { useNoted } from "../../../tv/noted";
 import { useTvType } from "../../../tv/tv-type";
-import { Badge } from "../../../ui/badge";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { Badge } from "../../../ui/controls/badge";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 
 interface LivePillProps {
   ref?: Ref<View>;

@@ -3,12 +3,12 @@ import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "reac
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
-import { tvCardLabel, tvCardSize } from "../../../tv/home/card-size";
 import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-layout";
 import { colOf, rowOf } from "../../../tv/home/scroll-offset";
+import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { useTvType } from "../../../tv/tv-type";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
 import { TvStateTile } from "../../../ui/tv/tv-state-tile";

@@ -15,7 +15,7 @@ import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
-import { tokens } from "../../../ui/tokens";
+import { tokens } from "../../../ui/theme/tokens";
 
 /** Of the element that has focus first. Until the viewer takes over, the platform is told to prefer it. */
 export type Precedence = "first" | "preferred" | undefined;

@@ -5,8 +5,8 @@ import { type LivePillModel, livePill } from "vyx-common/tv";
 import { getMatches } from "../../../api/client";
 import { getLive } from "../../../app/content/reads";
 import { useT } from "../../../app/locale-provider";
+import { withAppTarget } from "../../../nav/app-target";
 import { timers } from "../../../platform/timers";
-import { withAppTarget } from "../app-target";
 
 export const LIVE_PILL_POLL_MS = 15_000;
 

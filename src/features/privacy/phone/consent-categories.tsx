@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from "react-native";
 import type { ConsentChoices } from "vyx-common/models/consent";
 import { useI18n } from "../../../app/locale-provider";
 import { SwitchRow } from "../../../ui/form/switch-row";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 
 interface ConsentCategoriesProps {
   value: ConsentChoices;

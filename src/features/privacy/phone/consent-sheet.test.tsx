@@ -1,7 +1,7 @@
 import { act } from "react";
 import { expect, test, vi } from "vitest";
 import type { ConsentChoices } from "vyx-common/models/consent";
-import { byTestID, draw, tap } from "../../../ui/testing";
+import { byTestID, draw, tap } from "../../../testing/render";
 import { ConsentSheet } from "./consent-sheet";
 
 test("one answer is sent at a time, and one that was not saved can be given again or left", async () => {

@@ -1,12 +1,12 @@
 import { Modal, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../../app/locale-provider";
-import { Button } from "../../../ui/button";
+import { Button } from "../../../ui/controls/button";
 import { Banner } from "../../../ui/form/banner";
 import { TopBarButton } from "../../../ui/form/top-bar-button";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 import { type ConsentQuestion, type ConsentQuestionProps, useConsentQuestion } from "../use-consent-question";
 import { ConsentCategories } from "./consent-categories";
 import { PrivacyPolicyLink } from "./privacy-policy-link";

@@ -1,5 +1,5 @@
 import { type TvWindow, tvScale } from "../../../tv/tv-size";
-import { tokens } from "../../../ui/tokens";
+import { tokens } from "../../../ui/theme/tokens";
 
 const { space } = tokens;
 

@@ -1,8 +1,8 @@
 import { act } from "react";
 import { expect, test, vi } from "vitest";
 import { focusedTestID } from "../../../../toolkit-web/testing";
+import { byTestID, draw } from "../../../testing/render";
 import { remote } from "../../../tv/remote";
-import { byTestID, draw } from "../../../ui/testing";
 import { ROW_MOVE_MS } from "./focus-keeper";
 import { TvConsentPanel } from "./tv-consent-panel";
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { useTvType } from "../../../tv/tv-type";
-import { useTheme } from "../../../ui/theme";
+import { useTheme } from "../../../ui/theme/theme";
 import { rowSize } from "./row-size";
 
 /** The data without which nothing works, and which can't be refused. */

@@ -2,8 +2,8 @@ import { Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../../app/locale-provider";
 import { useTvType } from "../../../tv/tv-type";
-import { LEFT_TO_RIGHT } from "../../../ui/left-to-right";
-import { useTheme } from "../../../ui/theme";
+import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
+import { useTheme } from "../../../ui/theme/theme";
 import { rowSize } from "./row-size";
 
 /** Tells where the policy is: a television has no browser to open it in. */

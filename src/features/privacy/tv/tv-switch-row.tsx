@@ -7,7 +7,7 @@ import { FocusRing } from "../../../tv/focus-ring";
 import { useNoted } from "../../../tv/noted";
 import { tvButtonSize } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
-import { useTheme } from "../../../ui/theme";
+import { useTheme } from "../../../ui/theme/theme";
 import { controlLabel } from "../../../ui/tv/spoken-label";
 import { rowSize, TV_SWITCH_BOARD } from "./row-size";
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
-import { Icon, type IconName } from "../../../ui/icon";
-import { PressArea } from "../../../ui/press-area";
-import { SIZES } from "../../../ui/sizes";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { fontFor } from "../../../ui/type-style";
+import { Icon, type IconName } from "../../../ui/controls/icon";
+import { PressArea } from "../../../ui/controls/press-area";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { fontFor } from "../../../ui/theme/type-style";
 
 interface ActionTileProps {
   icon: IconName;

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
-import { ArtPicture } from "../../../ui/art-picture";
-import { Icon } from "../../../ui/icon";
-import { PressArea } from "../../../ui/press-area";
-import { ProgressBar } from "../../../ui/progress-bar";
-import { SIZES } from "../../../ui/sizes";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { ArtPicture } from "../../../ui/cards/art-picture";
+import { Icon } from "../../../ui/controls/icon";
+import { PressArea } from "../../../ui/controls/press-area";
+import { ProgressBar } from "../../../ui/controls/progress-bar";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 import type { EpisodeRowView } from "../app-title";
 
 const { thumb: WIDTH, playDisc: DISC } = SIZES.title;

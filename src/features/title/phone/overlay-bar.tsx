@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../../app/locale-provider";
-import { withAlpha } from "../../../ui/colour";
-import { Icon, type IconName } from "../../../ui/icon";
-import { PressArea } from "../../../ui/press-area";
-import { SIZES } from "../../../ui/sizes";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { Icon, type IconName } from "../../../ui/controls/icon";
+import { PressArea } from "../../../ui/controls/press-area";
+import { withAlpha } from "../../../ui/theme/colour";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 
 const BUTTON = SIZES.title.overlayButton;
 const ICON = 22;

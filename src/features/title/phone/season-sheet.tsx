@@ -1,7 +1,7 @@
 import type { TitlePage } from "vyx-common/models/content";
 import { seasonLabel, seasonNote } from "vyx-common/models/title";
 import { useI18n } from "../../../app/locale-provider";
-import { ChoiceSheet } from "../../../ui/choice-sheet";
+import { ChoiceSheet } from "../../../ui/controls/choice-sheet";
 
 interface SeasonSheetProps {
   visible: boolean;

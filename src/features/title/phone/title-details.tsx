@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from "react-native";
 import type { TitlePage } from "vyx-common/models/content";
 import { detailRows } from "vyx-common/models/title";
 import { useI18n } from "../../../app/locale-provider";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 
 const LABEL_WIDTH = 96;
 

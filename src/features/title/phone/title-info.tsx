@@ -4,12 +4,12 @@ import type { NavTarget } from "vyx-common/models/navigation";
 import { languagesLine, metaLine } from "vyx-common/models/title";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
-import { Badge } from "../../../ui/badge";
-import { Button } from "../../../ui/button";
-import { ProgressBar } from "../../../ui/progress-bar";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
-import { typeStyle } from "../../../ui/type-style";
+import { Badge } from "../../../ui/controls/badge";
+import { Button } from "../../../ui/controls/button";
+import { ProgressBar } from "../../../ui/controls/progress-bar";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
 import type { PrimaryAction } from "../app-title";
 import { ActionTile } from "./action-tile";
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { SIZES } from "../../../ui/sizes";
-import { Skeleton } from "../../../ui/skeleton";
-import { tokens } from "../../../ui/tokens";
+import { Skeleton } from "../../../ui/status/skeleton";
+import { SIZES } from "../../../ui/theme/sizes";
+import { tokens } from "../../../ui/theme/tokens";
 import { EPISODE_HEIGHT } from "./episode-row";
 
 const LINES = [

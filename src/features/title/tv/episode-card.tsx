@@ -8,11 +8,11 @@ import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
-import { ArtPicture } from "../../../ui/art-picture";
-import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
-import { ProgressBar } from "../../../ui/progress-bar";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { ArtPicture } from "../../../ui/cards/art-picture";
+import { ProgressBar } from "../../../ui/controls/progress-bar";
+import { HIDDEN_FROM_READERS } from "../../../ui/theme/accessibility";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 import type { EpisodeRowView } from "../app-title";
 import type { EpisodeSize } from "./episode-size";
 

@@ -1,14 +1,14 @@
 import { useCallback, useRef, useState } from "react";
 import { ScrollView, View } from "react-native";
 import type { SeasonPage } from "vyx-common/models/content";
-import { CONTROLLED_SCROLLING } from "../../../platform/controlled-scrolling";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
-import { type CardWindow, cardsShown } from "../../../tv/home/card-window";
 import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
-import { useMountedCards } from "../../../tv/home/use-mounted-cards";
+import { type CardWindow, cardsShown } from "../../../tv/rail/card-window";
+import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
-import { useTheme } from "../../../ui/theme";
+import { useTheme } from "../../../ui/theme/theme";
 import { EpisodeCard } from "./episode-card";
 import { type EpisodeSize, RING_ROOM } from "./episode-size";
 import { nodeTarget } from "./node-target";

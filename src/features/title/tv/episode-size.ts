@@ -1,6 +1,6 @@
 import { FOCUS_RING } from "../../../tv/focus-look";
 import { type TvWindow, tvScale, tvTypeBox } from "../../../tv/tv-size";
-import { tokens } from "../../../ui/tokens";
+import { tokens } from "../../../ui/theme/tokens";
 
 /** Board px. */
 const CARD_WIDTH = 300;

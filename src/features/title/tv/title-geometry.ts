@@ -1,6 +1,6 @@
 import { FOCUS_RING } from "../../../tv/focus-look";
 import { TV_BADGE_BOARD, type TvWindow, tvButtonSize, tvScale } from "../../../tv/tv-size";
-import { tokens } from "../../../ui/tokens";
+import { tokens } from "../../../ui/theme/tokens";
 
 const { space } = tokens;
 

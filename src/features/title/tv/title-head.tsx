@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { tvSizeBox } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
-import { Badge } from "../../../ui/badge";
-import { nameStyle } from "../../../ui/name-style";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { Badge } from "../../../ui/controls/badge";
+import { nameStyle } from "../../../ui/theme/name-style";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 import { TITLE_LINES, type TitleGeometry } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 

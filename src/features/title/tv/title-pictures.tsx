@@ -3,10 +3,10 @@ import { StyleSheet, View } from "react-native";
 import type { TitlePicture } from "vyx-common/tv";
 import { useArtImage } from "../../../app/content/artwork";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
-import { ArtPicture } from "../../../ui/art-picture";
-import { withAlpha } from "../../../ui/colour";
-import { HIDDEN_FROM_READERS } from "../../../ui/hidden";
-import { useTheme } from "../../../ui/theme";
+import { ArtPicture } from "../../../ui/cards/art-picture";
+import { HIDDEN_FROM_READERS } from "../../../ui/theme/accessibility";
+import { withAlpha } from "../../../ui/theme/colour";
+import { useTheme } from "../../../ui/theme/theme";
 
 type Stops = readonly (readonly [at: number, alpha: number])[];
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useTvType } from "../../../tv/tv-type";
-import { ProgressBar } from "../../../ui/progress-bar";
-import { useTheme } from "../../../ui/theme";
-import { tokens } from "../../../ui/tokens";
+import { ProgressBar } from "../../../ui/controls/progress-bar";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
 import type { TitleGeometry } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 

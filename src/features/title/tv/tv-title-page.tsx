@@ -5,7 +5,7 @@ import { titleSelect } from "vyx-common/tv";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { requestFocus } from "../../../tv/focus-request";
-import { useTheme } from "../../../ui/theme";
+import { useTheme } from "../../../ui/theme/theme";
 import { seasonOnShow, type TitleState, type TitleStore } from "../title-store";
 import { useOpenTarget } from "../use-open-target";
 import { useTitleList } from "../use-title-list";

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import type { LayoutChangeEvent, ScrollView } from "react-native";
-import { tokens } from "../../../ui/tokens";
+import { tokens } from "../../../ui/theme/tokens";
 
 /** Shows either the head or the episodes whole, wherever focus is. */
 export function useTitleScroll() {

@@ -1,0 +1,24 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { noteRemoteKey } from "../../tv/remote";
+import { inPauses, PAUSE_MS } from "./run-when-idle";
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test("chores are done one at a time, and wait while the viewer presses keys", () => {
+  vi.useFakeTimers();
+  const done: string[] = [];
+  inPauses(["first", "second"].map((chore) => () => done.push(chore)));
+  vi.advanceTimersByTime(PAUSE_MS);
+  expect(done).toEqual(["first"]);
+
+  for (let press = 0; press < 10; press += 1) {
+    noteRemoteKey();
+    vi.advanceTimersByTime(PAUSE_MS / 2);
+  }
+  expect(done).toEqual(["first"]);
+  vi.advanceTimersByTime(2 * PAUSE_MS);
+  expect(done).toEqual(["first", "second"]);
+  expect(vi.getTimerCount()).toBe(0);
+});

@@ -1,0 +1,14 @@
+import type { FirebaseOptions } from "firebase/app";
+import { buildConfig } from "../build-config";
+import { clientOver, type RemoteConfigClient } from "./remote-config-sdk";
+
+export type { RemoteConfigClient };
+
+/** Null when the build carries no project of the service. */
+export async function loadFirebaseSdk(): Promise<RemoteConfigClient | null> {
+  const project = buildConfig().firebaseProject as FirebaseOptions | undefined;
+  if (!project) return null;
+  const { initializeApp } = await import("firebase/app");
+  const sdk = await import("firebase/remote-config");
+  return clientOver(sdk, sdk.getRemoteConfig(initializeApp(project)));
+}

@@ -1,0 +1,63 @@
+import Hls, { ErrorTypes, Events, type MediaPlaylist } from "hls.js";
+import type { VideoTrack } from "../video-player-port";
+import { SegmentLoader, segmentWorker } from "./segment-loader";
+import type { BrowserStream, BrowserStreamEvents } from "./stream";
+
+const trackOf = ({ lang, name }: MediaPlaylist, index: number): VideoTrack => ({
+  id: String(index),
+  language: lang,
+  label: name,
+});
+
+const indexOf = (track: VideoTrack | null) => (track?.id === undefined ? -1 : Number(track.id));
+
+/** Lengths are seconds: a film must neither fill the memory nor be fetched at one go while its viewer uses the remote. */
+const SETTINGS = {
+  liveDurationInfinity: true,
+  maxMaxBufferLength: 30,
+  backBufferLength: 60,
+  startFragPrefetch: true,
+  fLoader: SegmentLoader,
+};
+
+/** Starts what fetches the segments, so that the first one needn't wait for it. */
+export const prepareHls = (): void => void segmentWorker();
+
+/** Opens an HLS stream, which browsers don't play by themselves. */
+export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
+  const hls = new Hls(SETTINGS);
+  let hasRecovered = false;
+
+  hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
+  hls.on(Events.SUBTITLE_TRACKS_UPDATED, events.onTextTracks);
+  hls.on(Events.ERROR, (_, { fatal, type }) => {
+    if (!fatal) return;
+    if (type === ErrorTypes.MEDIA_ERROR && !hasRecovered) {
+      hasRecovered = true;
+      hls.recoverMediaError();
+    } else events.onError();
+  });
+  hls.loadSource(url);
+  // Subtitles are off until somebody chooses them, whatever the stream suggests.
+  hls.subtitleTrack = -1;
+  hls.attachMedia(video);
+
+  return {
+    beginsAt: () => hls.liveSyncPosition ?? 0,
+    audioTracks: () => hls.audioTracks.map(trackOf),
+    audioTrack: () => hls.audioTracks.map(trackOf)[hls.audioTrack] ?? null,
+    selectAudio(track) {
+      if (track) hls.audioTrack = indexOf(track);
+    },
+    textTracks: () => hls.subtitleTracks.map(trackOf),
+    textTrack: () => hls.subtitleTracks.map(trackOf)[hls.subtitleTrack] ?? null,
+    selectText(track) {
+      hls.subtitleTrack = indexOf(track);
+    },
+    setMaxHeight(pixels) {
+      const fitting = hls.levels.filter(({ height }) => pixels === null || height <= pixels).length;
+      hls.autoLevelCapping = pixels === null ? -1 : Math.max(0, fitting - 1);
+    },
+    close: () => hls.destroy(),
+  };
+}

@@ -1,0 +1,157 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import {
+  clock,
+  type LiveDescriptor,
+  type PlaybackDescriptor,
+  remainingLabel,
+  speedText,
+} from "vyx-common/models/playback";
+import { ltrIsolate } from "vyx-common/models/sign-in";
+import { useToggles } from "../../../app/config/config-provider";
+import { useI18n } from "../../../app/locale-provider";
+import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+import { usePlayerState } from "../../use-player-state";
+import { isOnAir, type PlayedAnswer } from "../played-answer";
+import type { StreamPlayer } from "../stream-player";
+import { barPadding } from "./bar-padding";
+import { Ctrl } from "./ctrl";
+import { Scrubber } from "./scrubber";
+
+const { space } = tokens;
+
+function TimeRow({ player }: { player: StreamPlayer }) {
+  const { c } = useTheme();
+  const { positionSec, durationSec, isBusy } = usePlayerState(player, (each) => each.view());
+  const time = [typeStyle("en", "timecode"), { color: c.onPlayer }];
+  return (
+    <View style={[LEFT_TO_RIGHT, styles.row, styles.spaced]}>
+      <Text testID="player-time" style={time}>
+        {clock(positionSec)}
+      </Text>
+      <Scrubber
+        segments={player.chapters()}
+        positionSec={positionSec}
+        durationSec={durationSec}
+        locked={isBusy}
+        onSeek={player.seekTo}
+        onDrag={player.chrome.drag}
+      />
+      <Text style={time}>{remainingLabel(positionSec, durationSec)}</Text>
+    </View>
+  );
+}
+
+function TitleControls({ player, vod }: { player: StreamPlayer; vod: PlaybackDescriptor }) {
+  const { locale, t } = useI18n();
+  const speed = usePlayerState(player, (each) => each.speed());
+  const textId = usePlayerState(player, (each) => each.tracks.choice().text);
+  const subtitles = vod.tracks?.text ?? [];
+  const openTracks = () => player.chrome.open("tracks");
+  return (
+    <View style={[LEFT_TO_RIGHT, styles.row]}>
+      <Ctrl
+        icon="gauge"
+        label={t("player.speed")}
+        // Among Arabic letters, the sign would go to the number's other side.
+        text={`${t("player.speed")} ${locale === "ar" ? ltrIsolate(speedText(speed)) : speedText(speed)}`}
+        onPress={openTracks}
+        testID="player-speed"
+      />
+      <View style={styles.growing} />
+      {subtitles.length > 0 && (
+        <Ctrl
+          icon="captions"
+          label={t("player.subtitles")}
+          text={subtitles.find(({ id }) => id === textId)?.label ?? t("player.subtitlesOff")}
+          onPress={openTracks}
+          testID="player-subtitles"
+        />
+      )}
+      {player.next && (
+        <Ctrl
+          icon="skip-next"
+          label={t("player.next")}
+          text={t("player.next")}
+          onPress={player.next.playNow}
+          testID="player-next-episode"
+        />
+      )}
+    </View>
+  );
+}
+
+function ChannelControls({ player, live }: { player: StreamPlayer; live: LiveDescriptor }) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { startOver } = useToggles();
+  const behindSec = usePlayerState(player, (each) => each.view().behindSec);
+  const isAtEdge = usePlayerState(player, (each) => each.view().isAtEdge);
+  const onAir = isOnAir({ live });
+  const isBehind = onAir && !isAtEdge;
+  return (
+    <View style={[styles.row, styles.spaced, styles.channel]}>
+      <View style={styles.growing}>
+        {isBehind && (
+          <Text testID="player-behind-live" style={[typeStyle(locale, "caption"), { color: c.onPlayer }]}>
+            {t("player.behindLive", { time: clock(behindSec) })}
+          </Text>
+        )}
+      </View>
+      {onAir && startOver && live.startOverAllowed && (
+        <Ctrl
+          icon="restart"
+          label={t("player.startOver")}
+          text={t("player.startOver")}
+          onPress={player.startOver}
+          testID="player-start-over"
+        />
+      )}
+      {isBehind && (
+        <Ctrl
+          icon="skip-next"
+          label={t("player.goLive")}
+          text={t("player.goLive")}
+          onPress={player.goLive}
+          testID="player-go-live"
+        />
+      )}
+    </View>
+  );
+}
+
+/** Where the viewer is, and what they can change about it. */
+export function BottomBar({ player, answer }: { player: StreamPlayer; answer: PlayedAnswer }) {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  return (
+    <View
+      style={[
+        styles.bar,
+        barPadding(insets),
+        { paddingBottom: Math.max(insets.bottom, space[2]), backgroundColor: c.playerChrome },
+      ]}
+    >
+      {answer.vod ? (
+        <>
+          <TimeRow player={player} />
+          <TitleControls player={player} vod={answer.vod} />
+        </>
+      ) : (
+        <ChannelControls player={player} live={answer.live} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: "absolute", start: 0, end: 0, bottom: 0 },
+  row: { flexDirection: "row", alignItems: "center" },
+  spaced: { gap: space[3] },
+  channel: { minHeight: SIZES.player.ctrl },
+  growing: { flex: 1 },
+});

@@ -1,0 +1,112 @@
+import { Text, type ViewStyle } from "react-native";
+import { useI18n } from "../../../app/locale-provider";
+import { preferredFocus } from "../../../tv/focus-request";
+import { Icon, type IconName } from "../../../ui/controls/icon";
+import { PressArea } from "../../../ui/controls/press-area";
+import { Spinner } from "../../../ui/status/spinner";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+
+const { ctrl, transportBig, transportIcon } = SIZES.player;
+const { radius, space } = tokens;
+
+const SPINNER_SIZE = 48;
+
+interface CtrlProps {
+  icon: IconName;
+  label: string;
+  text?: string;
+  onPress: () => void;
+  testID: string;
+  size?: number;
+  iconSize?: number;
+  /** Round and on a ground of its own, for the middle of the picture. */
+  disc?: boolean;
+  disabled?: boolean;
+  /** The viewer waits: there is nothing to press, but a remote's focus stays. */
+  busy?: boolean;
+  /** Takes a remote's focus as it appears. */
+  initial?: boolean;
+}
+
+/** A button over the picture. */
+export function Ctrl({
+  icon,
+  label,
+  text,
+  onPress,
+  testID,
+  size = ctrl,
+  iconSize = 24,
+  disc = false,
+  disabled = false,
+  busy = false,
+  initial = false,
+}: CtrlProps) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  const inert = disabled || busy;
+  const ground = disc ? c.playerChrome : "transparent";
+  const frame = ({ pressed }: { pressed: boolean }): ViewStyle => ({
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: space[2],
+    minWidth: size,
+    height: size,
+    paddingHorizontal: text ? space[2] : 0,
+    borderRadius: disc ? size / 2 : radius.md,
+    backgroundColor: pressed && !inert ? c.cardHover : ground,
+  });
+  return (
+    <PressArea
+      {...preferredFocus(initial)}
+      accessibilityRole={busy ? "progressbar" : "button"}
+      accessibilityLabel={label}
+      accessibilityState={{ disabled, busy }}
+      disabled={inert}
+      hitSlop={space[1]}
+      onPress={onPress}
+      testID={testID}
+      style={frame}
+    >
+      {busy ? (
+        <Spinner size={SPINNER_SIZE} />
+      ) : (
+        <Icon name={icon} size={iconSize} color={c.onPlayer} rtl={locale === "ar"} />
+      )}
+      {text && (
+        <Text numberOfLines={1} style={[typeStyle(locale, "caption"), { color: c.onPlayer }]}>
+          {text}
+        </Text>
+      )}
+    </PressArea>
+  );
+}
+
+interface PlayPauseProps {
+  busy: boolean;
+  pause: boolean;
+  onPress: () => void;
+  testID: string;
+}
+
+export function PlayPause({ busy, pause, onPress, testID }: PlayPauseProps) {
+  const { t } = useI18n();
+  const action = pause ? "pause" : "play";
+  return (
+    <Ctrl
+      disc
+      initial
+      busy={busy}
+      icon={action}
+      label={t(busy ? "player.loading" : `player.${action}`)}
+      size={transportBig}
+      iconSize={transportIcon}
+      onPress={onPress}
+      testID={testID}
+    />
+  );
+}

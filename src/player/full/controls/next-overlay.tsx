@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from "react-native";
+import type { NextCardState } from "vyx-common/models/playback";
+import { useI18n } from "../../../app/locale-provider";
+import { Button } from "../../../ui/controls/button";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+import { Ring } from "./ring";
+
+const { radius, space } = tokens;
+
+interface NextOverlayProps {
+  card: NextCardState;
+  /** The countdown's full length, in seconds. */
+  total: number;
+  episode: string;
+  onPlayNow: () => void;
+  onCancel: () => void;
+  onAgain: () => void;
+  onWatchCredits: () => void;
+}
+
+/** Offers the next episode over the credits. */
+export function NextOverlay(props: NextOverlayProps) {
+  const { card, total, episode, onPlayNow, onCancel, onAgain, onWatchCredits } = props;
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  if (card.phase === "off" || card.phase === "still-watching") return null;
+  const isCounting = card.phase === "counting";
+  return (
+    <View testID="player-next" style={[styles.panel, { backgroundColor: c.raised }]}>
+      <View style={styles.head}>
+        {isCounting && (
+          <View
+            accessible
+            accessibilityRole="timer"
+            accessibilityLabel={t("player.nextTimer", { sec: card.left })}
+          >
+            <Ring left={card.left} total={total} />
+          </View>
+        )}
+        <View style={styles.growing}>
+          <Text style={[typeStyle(locale, "caption"), { color: c.muted }]}>
+            {t(isCounting ? "player.nextIn" : "player.next")}
+          </Text>
+          <Text numberOfLines={2} style={[typeStyle(locale, "body", 500), { color: c.ink }]}>
+            {episode}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.buttons}>
+        <Button
+          size="md"
+          icon="play"
+          label={t("player.playNow")}
+          onPress={onPlayNow}
+          testID="next-play-now"
+          style={styles.growing}
+        />
+        <Button
+          size="md"
+          variant="secondary"
+          label={t(isCounting ? "player.cancel" : "player.again")}
+          onPress={isCounting ? onCancel : onAgain}
+          testID={isCounting ? "next-cancel" : "next-again"}
+          style={styles.growing}
+        />
+      </View>
+      <Button
+        size="sm"
+        variant="ghost"
+        label={t("player.watchCredits")}
+        onPress={onWatchCredits}
+        testID="next-watch-credits"
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    position: "absolute",
+    end: space[6],
+    bottom: space[6],
+    gap: space[3],
+    width: SIZES.player.nextCard,
+    padding: space[4],
+    borderRadius: radius.lg,
+  },
+  head: { flexDirection: "row", alignItems: "center", gap: space[3] },
+  buttons: { flexDirection: "row", gap: space[2] },
+  growing: { flex: 1 },
+});

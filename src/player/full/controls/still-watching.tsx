@@ -1,0 +1,70 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useI18n } from "../../../app/locale-provider";
+import { Button } from "../../../ui/controls/button";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+
+const { radius, space } = tokens;
+
+interface StillWatchingProps {
+  title: string;
+  onBack: () => void;
+  onContinue: () => void;
+}
+
+/** Asks after a row of episodes that started by themselves. */
+export function StillWatching({ title, onBack, onContinue }: StillWatchingProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  return (
+    <View
+      accessibilityViewIsModal
+      testID="player-still-watching"
+      style={[styles.cover, { backgroundColor: c.scrimStrong }]}
+    >
+      <View style={[styles.panel, { backgroundColor: c.raised }]}>
+        <Text accessibilityRole="header" style={[typeStyle(locale, "title", 500), { color: c.ink }]}>
+          {t("player.stillWatching", { title })}
+        </Text>
+        <Text style={[typeStyle(locale, "body"), { color: c.muted }]}>{t("player.stillWatchingBody")}</Text>
+        <View style={styles.buttons}>
+          <Button
+            size="md"
+            variant="secondary"
+            label={t("player.backToBrowse")}
+            onPress={onBack}
+            testID="still-back"
+            style={styles.growing}
+          />
+          <Button
+            size="md"
+            label={t("player.continue")}
+            onPress={onContinue}
+            testID="still-continue"
+            style={styles.growing}
+          />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: "center",
+    justifyContent: "center",
+    padding: space[6],
+  },
+  panel: {
+    gap: space[4],
+    width: "100%",
+    maxWidth: SIZES.player.sheetWidth,
+    padding: space[6],
+    borderRadius: radius.lg,
+  },
+  buttons: { flexDirection: "row", gap: space[2] },
+  growing: { flex: 1 },
+});

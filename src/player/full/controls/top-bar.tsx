@@ -1,0 +1,84 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "../../../app/locale-provider";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+import { usePlayerState } from "../../use-player-state";
+import { headingOf, type PlayedAnswer } from "../played-answer";
+import type { StreamPlayer } from "../stream-player";
+import { barPadding } from "./bar-padding";
+import { Ctrl } from "./ctrl";
+
+const { space } = tokens;
+
+interface TopBarProps {
+  player: StreamPlayer;
+  answer: PlayedAnswer;
+  onClose: () => void;
+}
+
+/** What plays, and the way out of it. */
+export function TopBar({ player, answer, onClose }: TopBarProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const insets = useSafeAreaInsets();
+  const hasControls = usePlayerState(player, (each) => each.showsControls());
+  const hasChapters = usePlayerState(player, (each) => each.namedChapters().length > 0);
+  const { name, line } = headingOf(answer, t);
+  return (
+    <View
+      style={[
+        styles.bar,
+        barPadding(insets),
+        { paddingTop: Math.max(insets.top, space[2]), backgroundColor: c.playerChrome },
+      ]}
+    >
+      <Ctrl icon="back" label={t("player.backTo", { title: name })} onPress={onClose} testID="player-close" />
+      <View style={styles.names}>
+        <Text numberOfLines={1} style={[typeStyle(locale, "body", 500), { color: c.onPlayer }]}>
+          {name}
+        </Text>
+        {line && (
+          <Text
+            numberOfLines={1}
+            testID="player-episode-title"
+            style={[typeStyle(locale, "caption"), { color: c.muted }]}
+          >
+            {line}
+          </Text>
+        )}
+      </View>
+      {hasChapters && hasControls && (
+        <Ctrl
+          icon="chapters"
+          label={t("player.chapters")}
+          onPress={() => player.chrome.open("chapters")}
+          testID="player-chapters"
+        />
+      )}
+      {answer.vod && hasControls && (
+        <Ctrl
+          icon="captions"
+          label={t("player.tracks")}
+          onPress={() => player.chrome.open("tracks")}
+          testID="player-tracks"
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: "absolute",
+    top: 0,
+    start: 0,
+    end: 0,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: space[1],
+    paddingBottom: space[2],
+  },
+  names: { flex: 1 },
+});

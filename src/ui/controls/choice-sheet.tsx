@@ -1,0 +1,163 @@
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useI18n } from "../../app/locale-provider";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
+import { Icon } from "./icon";
+import { PressArea } from "./press-area";
+
+export interface Choice {
+  value: string;
+  label: string;
+  note?: string;
+  testID?: string;
+}
+
+interface ChoiceSheetProps {
+  visible: boolean;
+  title: string;
+  choices: readonly Choice[];
+  selected?: string;
+  onPick: (value: string) => void;
+  onClose: () => void;
+  /** Gives the sheet a button that closes it. */
+  closeLabel?: string;
+  testID?: string;
+}
+
+const LIST_HEIGHT = 420;
+/** Of the window: leaves room for the title. */
+const LIST_SHARE = 0.6;
+const { grip: GRIP } = SIZES.title;
+
+interface ChoiceRowProps {
+  choice: Choice;
+  selected: boolean;
+  onPress: () => void;
+}
+
+function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  const { value, label, note, testID = `choice-${value}` } = choice;
+  return (
+    <PressArea
+      accessibilityRole="radio"
+      accessibilityState={{ selected }}
+      hasTVPreferredFocus={selected}
+      onPress={onPress}
+      testID={testID}
+      style={({ pressed }) => [styles.choice, { backgroundColor: pressed ? c.cardHover : "transparent" }]}
+    >
+      <View style={styles.texts}>
+        <Text
+          style={[typeStyle(locale, "body", selected ? 500 : 400), { color: selected ? c.brand : c.ink }]}
+        >
+          {label}
+        </Text>
+        {note && <Text style={[typeStyle(locale, "meta"), { color: c.muted }]}>{note}</Text>}
+      </View>
+      {selected && <Icon name="check" size={20} color={c.brand} />}
+    </PressArea>
+  );
+}
+
+/** Slides up from the bottom; every way out of it closes it. */
+export function ChoiceSheet(props: ChoiceSheetProps) {
+  const { visible, title, choices, selected, onPick, onClose, closeLabel, testID } = props;
+  const { c, height } = useTheme();
+  const { locale } = useI18n();
+  const { bottom } = useSafeAreaInsets();
+  const pick = (value: string) => {
+    onPick(value);
+    onClose();
+  };
+  return (
+    <Modal transparent animationType="slide" visible={visible} onRequestClose={onClose}>
+      <Pressable
+        // A remote would never get past something as large as the screen.
+        focusable={false}
+        accessibilityLabel={closeLabel ?? title}
+        onPress={onClose}
+        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrimStrong }]}
+      />
+      <View
+        testID={testID}
+        style={[styles.sheet, { backgroundColor: c.raised, paddingBottom: bottom + tokens.space[4] }]}
+      >
+        <View style={[styles.grip, { backgroundColor: c.line }]} />
+        <View style={styles.header}>
+          <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
+            {title}
+          </Text>
+          {closeLabel && (
+            <PressArea
+              accessibilityRole="button"
+              accessibilityLabel={closeLabel}
+              onPress={onClose}
+              testID={testID && `${testID}-close`}
+              style={styles.close}
+            >
+              <Icon name="close" color={c.ink} />
+            </PressArea>
+          )}
+        </View>
+        <ScrollView
+          accessibilityRole="radiogroup"
+          accessibilityLabel={title}
+          style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
+        >
+          {choices.map((choice) => (
+            <ChoiceRow
+              key={choice.value}
+              choice={choice}
+              selected={choice.value === selected}
+              onPress={() => pick(choice.value)}
+            />
+          ))}
+        </ScrollView>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: {
+    marginTop: "auto",
+    gap: tokens.space[2],
+    paddingTop: tokens.space[2],
+    paddingHorizontal: tokens.space[4],
+    borderTopLeftRadius: tokens.radius.lg,
+    borderTopRightRadius: tokens.radius.lg,
+  },
+  grip: { ...GRIP, alignSelf: "center", borderRadius: GRIP.height / 2 },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    minHeight: tokens.size.targetMin,
+  },
+  close: {
+    alignItems: "center",
+    justifyContent: "center",
+    width: tokens.size.targetMin,
+    height: tokens.size.targetMin,
+    marginEnd: -tokens.space[3],
+  },
+  /** The choices' texts stand under the title. */
+  list: { flexGrow: 0, marginHorizontal: -tokens.space[3] },
+  choice: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: tokens.space[3],
+    minHeight: tokens.size.targetMin,
+    paddingHorizontal: tokens.space[3],
+    paddingVertical: tokens.space[1],
+    borderRadius: tokens.radius.md,
+  },
+  /** Numbers would else stand on the left in Arabic too. */
+  texts: { flexShrink: 1, alignItems: "flex-start" },
+});

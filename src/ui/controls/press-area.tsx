@@ -1,0 +1,32 @@
+import { Pressable, type PressableProps, type ViewStyle } from "react-native";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+
+interface PressAreaProps extends PressableProps {
+  /** For an area filled with the ring's usual colour. */
+  ringColor?: string;
+}
+
+const SHAPE = { borderRadius: tokens.radius.md };
+
+const ring = (outlineColor: string): ViewStyle => ({
+  outlineColor,
+  outlineStyle: "solid",
+  outlineWidth: SIZES.focusRing,
+});
+
+/** A pressable that shows when a remote or a keyboard has reached it: TVs draw some of the phone's pages. */
+export function PressArea({ ringColor, style, ...props }: PressAreaProps) {
+  const { c } = useTheme();
+  return (
+    <Pressable
+      {...props}
+      style={(state) => [
+        SHAPE,
+        typeof style === "function" ? style(state) : style,
+        state.focused && ring(ringColor ?? c.focus),
+      ]}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import { View } from "react-native";
+import { tvProgressSize } from "../../tv/tv-size";
+import { SIZES } from "../theme/sizes";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+
+const PHONE_BAR = { height: SIZES.progress, radius: tokens.radius.sm };
+
+interface ProgressBarProps {
+  percent: number;
+  label?: string;
+  size?: "phone" | "tv";
+}
+
+export function ProgressBar({ percent, label, size = "phone" }: ProgressBarProps) {
+  const theme = useTheme();
+  const { height, radius } = size === "tv" ? tvProgressSize(theme) : PHONE_BAR;
+  const done = Math.min(100, Math.max(0, percent));
+  return (
+    <View
+      accessible
+      accessibilityRole="progressbar"
+      accessibilityLabel={label}
+      accessibilityValue={{ min: 0, max: 100, now: Math.round(done) }}
+      style={{ height, borderRadius: radius, overflow: "hidden", backgroundColor: theme.c.progressTrack }}
+    >
+      <View
+        style={{
+          width: `${done}%`,
+          height: "100%",
+          borderRadius: radius,
+          backgroundColor: theme.c.progressFill,
+        }}
+      />
+    </View>
+  );
+}

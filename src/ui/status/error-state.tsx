@@ -1,0 +1,40 @@
+import { Text, View } from "react-native";
+import { useI18n } from "../../app/locale-provider";
+import { Button } from "../controls/button";
+import { Emblem } from "../controls/glyph-tile";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
+import { stateStyles } from "./state-styles";
+
+interface ErrorStateProps {
+  title?: string;
+  message?: string;
+  onRetry?: () => void;
+  testID?: string;
+}
+
+export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  return (
+    <View accessibilityRole="alert" testID={testID} style={stateStyles.block}>
+      <Emblem size={tokens.space[16]} glyph={tokens.space[6]} color={c.danger} />
+      {title && (
+        <Text
+          accessibilityRole="header"
+          style={[typeStyle(locale, "heading"), stateStyles.centred, { color: c.ink }]}
+        >
+          {title}
+        </Text>
+      )}
+      <Text
+        maxFontSizeMultiplier={1.5}
+        style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}
+      >
+        {message ?? t("common.loadError")}
+      </Text>
+      {onRetry && <Button variant="secondary" size="md" label={t("common.retry")} onPress={onRetry} />}
+    </View>
+  );
+}

@@ -1,0 +1,100 @@
+import { useEffect, useState } from "react";
+import { AccessibilityInfo, Animated, StyleSheet, Text } from "react-native";
+import { useI18n } from "../../app/locale-provider";
+import { timers } from "../../platform/timers";
+import { PressArea } from "../controls/press-area";
+import { useTheme } from "../theme/theme";
+import { type ColourName, tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
+
+export interface ToastAction {
+  label: string;
+  onPress: () => void;
+  testID?: string;
+}
+
+interface ToastProps {
+  message: string;
+  visible: boolean;
+  /** Asks to be hidden. Keep it the same function: another one starts the time again. */
+  onDismiss: () => void;
+  action?: ToastAction;
+  durationMs?: number;
+  /** Of the message. */
+  testID?: string;
+  /** Tints the glass, where there is glass. */
+  tone?: ColourName;
+}
+
+const HIDDEN_OFFSET = tokens.space[24];
+
+/** Slides in from below and asks to be hidden after a while. */
+export function Toast({ message, visible, onDismiss, action, durationMs = 4000, testID }: ToastProps) {
+  const { c, tk } = useTheme();
+  const { locale } = useI18n();
+  const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
+  const { fast, slow } = tk.motion.duration;
+
+  useEffect(() => {
+    const slide = (toValue: number, duration: number) =>
+      Animated.timing(offset, { toValue, duration, useNativeDriver: true }).start();
+    if (!visible) {
+      slide(HIDDEN_OFFSET, fast);
+      return;
+    }
+    AccessibilityInfo.announceForAccessibility(message);
+    slide(0, slow);
+    return timers.after(durationMs, onDismiss);
+  }, [visible, message, durationMs, onDismiss, offset, fast, slow]);
+
+  if (!visible) return null;
+  const label = typeStyle(locale, "label");
+  return (
+    <Animated.View
+      accessibilityRole="alert"
+      accessibilityLiveRegion="polite"
+      style={[styles.toast, { backgroundColor: c.raised, transform: [{ translateY: offset }] }]}
+    >
+      <Text maxFontSizeMultiplier={1.3} testID={testID} style={[label, styles.message, { color: c.ink }]}>
+        {message}
+      </Text>
+      {action && (
+        <PressArea
+          accessibilityRole="button"
+          onPress={action.onPress}
+          testID={action.testID}
+          style={styles.action}
+        >
+          <Text style={[label, { color: c.brand }]}>{action.label}</Text>
+        </PressArea>
+      )}
+    </Animated.View>
+  );
+}
+
+const { offsetX, offsetY, blur, color } = tokens.shadow.float.dark;
+const SIDE = tokens.space[4];
+
+const styles = StyleSheet.create({
+  toast: {
+    position: "absolute",
+    bottom: HIDDEN_OFFSET,
+    left: SIDE,
+    right: SIDE,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: tokens.space[3],
+    minHeight: tokens.size.targetMin + tokens.space[2],
+    paddingStart: tokens.space[4],
+    paddingEnd: tokens.space[2],
+    borderRadius: tokens.radius.md,
+    boxShadow: [{ offsetX, offsetY, blurRadius: blur, color }],
+  },
+  message: { flex: 1 },
+  action: {
+    justifyContent: "center",
+    minHeight: tokens.size.targetMin,
+    paddingHorizontal: tokens.space[2],
+  },
+});

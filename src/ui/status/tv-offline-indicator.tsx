@@ -1,0 +1,52 @@
+import { useEffect } from "react";
+import { Text, View } from "react-native";
+import { useI18n } from "../../app/locale-provider";
+import { type BannerState, tvIndicatorShown } from "../../app/online-reporting/banner-state";
+import { reloadOnRecovery } from "../../app/online-reporting/online-reporting";
+import { useBannerState } from "../../app/online-reporting/online-views";
+import { tvButtonSize } from "../../tv/tv-size";
+import { useTvType } from "../../tv/tv-type";
+import { Icon } from "../controls/icon";
+import { useTheme } from "../theme/theme";
+
+export const TV_OFFLINE_INDICATOR = "tv.Frame.offline";
+
+export function TvOfflineIndicatorView({ state }: { state: BannerState }) {
+  const theme = useTheme();
+  const { t } = useI18n();
+  const { scale, type } = useTvType();
+  if (!tvIndicatorShown(state)) return null;
+  const { c, tk } = theme;
+  return (
+    <View
+      accessibilityRole="alert"
+      accessibilityLiveRegion="polite"
+      pointerEvents="none"
+      testID={TV_OFFLINE_INDICATOR}
+      style={{
+        position: "absolute",
+        top: tk.space[12] * scale,
+        end: tk.space[24] * scale,
+        flexDirection: "row",
+        alignItems: "center",
+        gap: tk.space[2] * scale,
+        paddingVertical: tk.space[2] * scale,
+        paddingHorizontal: tk.space[4] * scale,
+        borderRadius: tk.radius.md,
+        backgroundColor: c.raised,
+      }}
+    >
+      <Icon name="warning" size={tvButtonSize(theme).icon} strokeWidth={2.5} color={c.danger} />
+      <Text testID={`${TV_OFFLINE_INDICATOR}-label`} style={[type("tv_label"), { color: c.danger }]}>
+        {t("state.offline.indicator")}
+      </Text>
+    </View>
+  );
+}
+
+/** Above every TV screen. While it is there, recoveries load the screens again. */
+export function TvOfflineIndicator() {
+  const state = useBannerState();
+  useEffect(() => reloadOnRecovery(), []);
+  return <TvOfflineIndicatorView state={state} />;
+}

@@ -1,0 +1,35 @@
+import type { Ref } from "react";
+import type { CellRendererProps, FlatListProps, LayoutChangeEvent, ViewProps } from "react-native";
+import { View, FlatList as WebFlatList } from "react-native-web";
+import { viewOf } from "../layout-place";
+import I18nManager from "./i18n-manager";
+import ScrollView from "./scroll-view";
+
+type Props<Item> = FlatListProps<Item> & { ref?: Ref<WebFlatList<Item>> };
+
+const renderScrollComponent: FlatListProps<unknown>["renderScrollComponent"] = (props) => (
+  <ScrollView {...props} origin="start" />
+);
+
+/** A list looks for the cells near its offset, so both must count from the same edge. */
+function countFromStart(event: LayoutChangeEvent): LayoutChangeEvent {
+  const { layout } = event.nativeEvent;
+  const { offsetWidth = 0 } = viewOf(event).parentElement ?? {};
+  const x = offsetWidth - layout.x - layout.width;
+  return { ...event, nativeEvent: { ...event.nativeEvent, layout: { ...layout, x } } };
+}
+
+const RightToLeftCell = ({ onLayout, ...props }: CellRendererProps<unknown>) => (
+  <View {...(props as ViewProps)} onLayout={onLayout && ((event) => onLayout(countFromStart(event)))} />
+);
+
+export default function FlatList<Item>(props: Props<Item>) {
+  const isMirrored = I18nManager.isRTL && props.horizontal === true;
+  return (
+    <WebFlatList
+      renderScrollComponent={renderScrollComponent}
+      CellRendererComponent={isMirrored ? RightToLeftCell : undefined}
+      {...props}
+    />
+  );
+}

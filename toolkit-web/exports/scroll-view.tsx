@@ -1,0 +1,88 @@
+import { type Ref, useCallback, useEffect, useLayoutEffect, useRef } from "react";
+import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import { type ScrollViewProps, ScrollView as WebScrollView } from "react-native-web";
+import { isFocusMoving } from "../focus/focused-control";
+import { hostProps } from "../host-props";
+import { scrollQuietly } from "../scroll/quiet-scrolling";
+import { type DragEvent, watchDrag } from "../scroll/scroll-drag";
+import { leaveToController } from "../scroll/scroll-into-view";
+import { type Origin, offsetOf, scrollLeftFor } from "../scroll/scroll-offset";
+import { snapProps } from "../scroll/scroll-snap";
+import { scrollTo, undoOverrun } from "../scroll/smooth-scroll";
+import { elementOf } from "./find-node-handle";
+
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
+interface Props extends ScrollViewProps {
+  ref?: Ref<WebScrollView>;
+  origin?: Origin;
+}
+
+/** Every way to scroll by code ends in the element's `scroll`. */
+function countFrom(scroller: HTMLElement, origin?: Origin) {
+  const scroll = (options: ScrollToOptions) => {
+    if (isFocusMoving()) leaveToController(scroller);
+    const left = scrollLeftFor(scroller, options.left ?? 0, origin);
+    scrollTo(scroller, { ...options, left });
+  };
+  Object.assign(scroller, { scroll });
+}
+
+const scrollEvent = (scroller: HTMLElement, origin?: Origin) =>
+  ({
+    nativeEvent: {
+      contentOffset: { x: offsetOf(scroller, origin), y: scroller.scrollTop },
+      contentSize: { width: scroller.scrollWidth, height: scroller.scrollHeight },
+      layoutMeasurement: { width: scroller.offsetWidth, height: scroller.offsetHeight },
+    },
+  }) as ScrollEvent;
+
+export default function ScrollView({ ref, origin, ...props }: Props) {
+  const scroller = useRef<HTMLElement | null>(null);
+  const latest = useRef(props);
+  useEffect(() => {
+    latest.current = props;
+  });
+
+  const setScroller = useCallback(
+    (view: WebScrollView | null) => {
+      scroller.current = elementOf(view);
+      if (scroller.current) countFrom(scroller.current, origin);
+      if (typeof ref === "function") ref(view);
+      else if (ref) ref.current = view;
+    },
+    [ref, origin],
+  );
+
+  const { x, y } = props.contentOffset ?? {};
+  useLayoutEffect(() => {
+    if (x !== undefined || y !== undefined)
+      scroller.current?.scroll({ left: x, top: y, behavior: "instant" });
+  }, [x, y]);
+
+  useEffect(() => {
+    const element = scroller.current;
+    if (!element) return;
+    const tell = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
+    scrollQuietly(element, () => {
+      undoOverrun(element);
+      tell("onScroll");
+    });
+    return watchDrag(element, tell);
+  }, [origin]);
+
+  const { onScroll } = props;
+  const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current, origin));
+  const snap = snapProps(props);
+  const dataSet = { scrollView: true, scrollSnap: snap?.axis };
+  return (
+    <WebScrollView
+      scrollEventThrottle={16}
+      {...hostProps(props)}
+      {...{ dataSet }}
+      style={[props.style, snap?.style]}
+      onScroll={onScroll && reportScroll}
+      ref={setScroller}
+    />
+  );
+}

@@ -1,0 +1,4 @@
+import { TouchableHighlight } from "react-native-web";
+import { withHostProps } from "../host-props";
+
+export default withHostProps(TouchableHighlight, "TouchableHighlight", "control");

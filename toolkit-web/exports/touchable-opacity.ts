@@ -1,0 +1,4 @@
+import { TouchableOpacity } from "react-native-web";
+import { withHostProps } from "../host-props";
+
+export default withHostProps(TouchableOpacity, "TouchableOpacity", "control");

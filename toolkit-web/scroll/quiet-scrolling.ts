@@ -1,0 +1,22 @@
+import { isTV } from "../device";
+
+const reporters = new WeakMap<EventTarget, () => void>();
+
+/** On a television a scroll view is told of its scrolling by this call alone. */
+export const scrollQuietly = (scroller: Element, report: () => void) => void reporters.set(scroller, report);
+
+/**
+ * A page tells of scrolling at every frame, and each time React and the touch system look for someone to tell it to.
+ * That would take the time that the next key needs.
+ */
+export function startQuietScrolling(): () => void {
+  if (!isTV()) return () => {};
+  const tell = (event: Event) => {
+    const report = event.target && reporters.get(event.target);
+    if (!report) return;
+    event.stopImmediatePropagation();
+    report();
+  };
+  window.addEventListener("scroll", tell, true);
+  return () => window.removeEventListener("scroll", tell, true);
+}

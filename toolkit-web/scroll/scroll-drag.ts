@@ -1,0 +1,35 @@
+import { forgetGlide } from "./smooth-scroll";
+
+export type DragEvent = "onScrollBeginDrag" | "onScrollEndDrag" | "onMomentumScrollEnd";
+
+/** Tells when the viewer, not the application, begins to scroll, lets go, and when the content has come to rest. */
+export function watchDrag(scroller: HTMLElement, tell: (event: DragEvent) => void): () => void {
+  let phase: "rest" | "touched" | "dragged" | "released" = "rest";
+
+  const listening = new AbortController();
+  const on = (types: string[], listener: () => void) => {
+    const options = { passive: true, signal: listening.signal };
+    for (const type of types) scroller.addEventListener(type, listener, options);
+  };
+
+  on(["touchmove", "wheel"], () => {
+    forgetGlide(scroller);
+    if (phase === "rest") phase = "touched";
+  });
+  on(["scroll"], () => {
+    if (phase !== "touched") return;
+    phase = "dragged";
+    tell("onScrollBeginDrag");
+  });
+  const release = () => {
+    if (phase === "dragged") tell("onScrollEndDrag");
+    phase = phase === "dragged" ? "released" : "rest";
+  };
+  on(["touchend", "touchcancel"], release);
+  on(["scrollend"], () => {
+    if (phase === "dragged") release();
+    if (phase === "released") tell("onMomentumScrollEnd");
+    phase = "rest";
+  });
+  return () => listening.abort();
+}

@@ -1,0 +1,40 @@
+import { reachable, scrollersAround } from "./scroll-offset";
+import { scrollTo } from "./smooth-scroll";
+
+/** Room for the ring and the growth of a focused control. */
+const MARGIN_PX = 24;
+
+/** Scroll views that a controller moves when focus changes. */
+const controlled = new WeakSet<Element>();
+
+export const leaveToController = (scroller: Element) => void controlled.add(scroller);
+
+/** How far to scroll so that start to end lies within a view of this size, moving as little as needed. */
+export function scrollNeeded(start: number, end: number, size: number): number {
+  const margin = Math.max(0, Math.min(MARGIN_PX, (size - (end - start)) / 2));
+  if (start < margin) return start - margin;
+  return Math.max(0, end + margin - size);
+}
+
+const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
+
+/** Brings a control into view in every scroll view that no controller moves. */
+export function reveal(element: HTMLElement, animated: boolean) {
+  const scrollers = scrollersAround(element).filter((scroller) => !controlled.has(scroller));
+  if (scrollers.length === 0) return;
+  const box = element.getBoundingClientRect();
+  let moved = { x: 0, y: 0 };
+  for (const scroller of scrollers) {
+    const view = scroller.getBoundingClientRect();
+    const left = box.left - moved.x - view.left;
+    const top = box.top - moved.y - view.top;
+    const by = reachable(scroller, {
+      x: scrollNeeded(left, left + box.width, view.width),
+      y: scrollNeeded(top, top + box.height, view.height),
+    });
+    if (by.x === 0 && by.y === 0) continue;
+    const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
+    scrollTo(scroller, { left: scroller.scrollLeft + by.x, top: scroller.scrollTop + by.y, behavior });
+    moved = { x: moved.x + by.x, y: moved.y + by.y };
+  }
+}

@@ -1,4 +1,0 @@
-import { TouchableOpacity } from "react-native-web";
-import { withHostProps } from "./host-props";
-
-export default withHostProps(TouchableOpacity, "TouchableOpacity", "control");

@@ -1,4 +1,0 @@
-import { TouchableWithoutFeedback } from "react-native-web";
-import { withHostProps } from "./host-props";
-
-export default withHostProps(TouchableWithoutFeedback, "TouchableWithoutFeedback", "control");

@@ -1,0 +1,66 @@
+import type { PlaybackDescriptor } from "../playback-descriptor";
+
+/** How long a session outlives the heartbeat that was due. */
+export const EXPIRY_GRACE_SEC = 30;
+export const MAX_RENEWALS = 2;
+export const RENEWAL_WINDOW_MS = 60_000;
+
+/** The right to play a title: the answer to play, and how long its session counts as alive. Times are in ms. */
+export interface StreamGrant {
+  /** What the player asked for: a title or an episode. */
+  titleId: string;
+  streamUrl: string;
+  /** Empty when the answer came out of the held release, which has no session to lose. */
+  sessionId: string;
+  heartbeatSec: number;
+  issuedAt: number;
+  aliveAt: number;
+  /** Given up: the stream failed or ended, another screen took over, or the application went away. */
+  ended: boolean;
+  descriptor: PlaybackDescriptor;
+  /** The answer is an earlier one. */
+  held?: true;
+}
+
+export function newGrant(titleId: string, descriptor: PlaybackDescriptor, now: number): StreamGrant {
+  const { streamUrl, sessionId, heartbeatSec } = descriptor;
+  return {
+    titleId,
+    streamUrl,
+    sessionId,
+    heartbeatSec,
+    issuedAt: now,
+    aliveAt: now,
+    ended: false,
+    descriptor,
+  };
+}
+
+export function grantState(grant: StreamGrant, now: number): "valid" | "expired" {
+  if (grant.ended) return "expired";
+  if (!grant.sessionId) return "valid";
+  const lifeMs = (grant.heartbeatSec + EXPIRY_GRACE_SEC) * 1000;
+  return now - grant.aliveAt < lifeMs ? "valid" : "expired";
+}
+
+const aliveUntil = (grant: StreamGrant, at: number): StreamGrant =>
+  at < grant.aliveAt || grantState(grant, at) === "expired" ? grant : { ...grant, aliveAt: at };
+
+export const beatAccepted = aliveUntil;
+/** A service that can't answer hasn't ended the session either. */
+export const beatUnanswered = aliveUntil;
+
+export const grantEnded = (grant: StreamGrant): StreamGrant => ({ ...grant, ended: true });
+
+/** Whether another renewal may start, by the times of the earlier ones. */
+export const renewalAllowed = (renewalTimes: readonly number[], now: number): boolean =>
+  renewalTimes.filter((at) => now - at < RENEWAL_WINDOW_MS).length < MAX_RENEWALS;
+
+/** Whether the host of the stream no longer knows the one who asks. */
+export const cdnRefused = (status: number): boolean => [401, 403, 410].includes(status);
+
+export const playableUrl = (grant: StreamGrant, now: number): string | undefined =>
+  grantState(grant, now) === "valid" ? grant.streamUrl : undefined;
+
+export const needsRenewal = (grant: StreamGrant, now: number, status: number): boolean =>
+  grantState(grant, now) === "expired" || cdnRefused(status);
