@@ -17,14 +17,14 @@ const METHODS: Methods & ThisType<HTMLElement> = {
   requestTVFocus() {
     requestFocus(this);
   },
-  measure(tell) {
-    UIManager.measure(node(this), tell);
+  measure(callback) {
+    UIManager.measure(node(this), callback);
   },
-  measureInWindow(tell) {
-    UIManager.measureInWindow(node(this), tell);
+  measureInWindow(callback) {
+    UIManager.measureInWindow(node(this), callback);
   },
-  measureLayout(relativeTo, tell, fail = () => {}) {
-    UIManager.measureLayout(node(this), node(relativeTo), fail, tell);
+  measureLayout(relativeTo, callback, fail = () => {}) {
+    UIManager.measureLayout(node(this), node(relativeTo), fail, callback);
   },
 };
 

@@ -41,7 +41,7 @@ export type Scene =
   | {
       [Name in keyof typeof WORLDS]: { world: Name; palette: PaletteName } & Options<Name>;
     }[keyof typeof WORLDS]
-  | ({ world: "portrait"; palette: PaletteName } & Portrait);
+  | ({ world: "portrait"; palette: PaletteName } & Portrait<Scene>);
 
 export function paintScene(stage: Stage, scene: Scene) {
   const palette = PALETTES[scene.palette];

@@ -1,5 +1,6 @@
 import type { AdPlan } from "vyx-common/models/playback";
-import { type JsonRecord, merged } from "../state/merge";
+import type { JsonRecord } from "vyx-common/models/values";
+import { merged } from "../state/merge";
 
 const CSAI_SETTINGS = { prerollEnabled: true, maxMidrollAds: 2 };
 

@@ -1,7 +1,8 @@
+import { isRecord } from "vyx-common/models/values";
 import { noContent, notFound, ok } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord, merged } from "../state/merge";
+import { merged } from "../state/merge";
 import { createAccess } from "./access";
 
 export function accountSettingsRoutes(service: Service): Routes {

@@ -1,8 +1,8 @@
 import type { IncomingHttpHeaders } from "node:http";
+import { isRecord } from "vyx-common/models/values";
 import { ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 import type { ConsentRecord } from "../state/records";
 import type { Caller } from "../state/sessions";
 import { createAccess } from "./access";

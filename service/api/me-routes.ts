@@ -1,7 +1,7 @@
+import { isRecord } from "vyx-common/models/values";
 import { type Answer, notFound, ok, refuse, withSession } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 import type { Profile } from "../state/records";
 import { isSecret } from "../state/secret";
 import { openProfile } from "../state/sessions";

@@ -1,9 +1,9 @@
 import { randomUUID } from "node:crypto";
 import { brand } from "vyx-common/brand/pandovira";
+import { isRecord } from "vyx-common/models/values";
 import { noContent, ok, refuse, withSession } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 import { newToken } from "../state/secret";
 import { configDocument } from "./status-routes";
 

@@ -1,8 +1,8 @@
+import { isRecord } from "vyx-common/models/values";
 import { noContent, refuse, withSession } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { accountOf } from "../state/accounts";
-import { isRecord } from "../state/merge";
 import { isSecret, storeSecret } from "../state/secret";
 
 const MIN_LENGTH = 8;

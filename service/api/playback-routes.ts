@@ -1,3 +1,4 @@
+import { isRecord } from "vyx-common/models/values";
 import { adPlanFor } from "../ads/ad-plan";
 import { contextFor } from "../content/reading";
 import { type Answer, notFound, ok, refuse } from "../http/answer";
@@ -9,7 +10,6 @@ import { playableOf } from "../playback/playable";
 import { createPlaybackSessions } from "../playback/playback-sessions";
 import { resumePoints } from "../rows/resume-point";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 import type { Caller } from "../state/sessions";
 import { createAccess } from "./access";
 import { configDocument } from "./status-routes";

@@ -1,9 +1,9 @@
 import { randomUUID } from "node:crypto";
+import { isRecord, type JsonRecord } from "vyx-common/models/values";
 import { noContent, notFound, ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { newProfile } from "../state/accounts";
-import { isRecord, type JsonRecord } from "../state/merge";
 import { kidsRulesWith, MAX_PROFILES, profileRefusal } from "../state/profile-rules";
 import type { Profile } from "../state/records";
 import { storeSecret } from "../state/secret";

@@ -1,11 +1,11 @@
 import { randomUUID } from "node:crypto";
 import { brand } from "vyx-common/brand/pandovira";
+import { isRecord } from "vyx-common/models/values";
 import { ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { accountOf, newAccount, newProfile } from "../state/accounts";
 import { CODE_LIFETIME_SEC } from "../state/challenges";
-import { isRecord } from "../state/merge";
 import { storeSecret } from "../state/secret";
 import { profileView } from "./account-views";
 import { passwordNeeds } from "./password-routes";

@@ -1,7 +1,7 @@
+import { isRecord } from "vyx-common/models/values";
 import { noContent, ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 import { isChange, resultOf, setMark, syncState, takeChange } from "../state/sync";
 import { createAccess } from "./access";
 

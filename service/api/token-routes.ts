@@ -1,7 +1,7 @@
+import { isRecord } from "vyx-common/models/values";
 import { noContent, ok, refuse, withSession } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
-import { isRecord } from "../state/merge";
 
 const refreshTokenOf = (body: unknown) => (isRecord(body) ? String(body.refreshToken ?? "") : "");
 

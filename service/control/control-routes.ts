@@ -1,9 +1,9 @@
+import { isRecord } from "vyx-common/models/values";
 import { type Answer, noContent, notFound, ok, refuse } from "../http/answer";
 import { CROSS_ORIGIN_HEADERS } from "../http/cross-origin";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { accountOf } from "../state/accounts";
-import { isRecord } from "../state/merge";
 import { type AnswerRules, isAnswerRule } from "./answer-rules";
 import type { RequestLog } from "./request-log";
 

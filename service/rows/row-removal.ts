@@ -1,6 +1,6 @@
 import type { ReadContext } from "vyx-common/models/content";
 import type { Progress } from "vyx-common/models/local-first";
-import { isRecord } from "../state/merge";
+import { isRecord } from "vyx-common/models/values";
 import type { Profile } from "../state/records";
 import { removePosition, setPosition } from "../state/sync";
 import { watchedItems } from "./resume-point";

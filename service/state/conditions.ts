@@ -1,4 +1,5 @@
-import { type JsonRecord, merged } from "./merge";
+import type { JsonRecord } from "vyx-common/models/values";
+import { merged } from "./merge";
 
 /** What tests and developers change while the service runs. */
 export interface Conditions {

@@ -1,6 +1,6 @@
 import type { AgeBand } from "vyx-common/models/profiles";
+import { isRecord, type JsonRecord } from "vyx-common/models/values";
 import { type Answer, refuse } from "../http/answer";
-import { isRecord, type JsonRecord } from "./merge";
 import type { Account, KidsRules, Profile } from "./records";
 
 export const MAX_PROFILES = 5;

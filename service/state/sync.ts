@@ -6,7 +6,7 @@ import {
   type SyncResult,
   type SyncStateEntry,
 } from "vyx-common/models/local-first";
-import { isRecord } from "./merge";
+import { isRecord } from "vyx-common/models/values";
 import type { Profile, SyncOutcome } from "./records";
 
 const FINISHED_SHARE = 0.95;

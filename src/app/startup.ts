@@ -64,7 +64,7 @@ export function nativeStartAt(performance: ProcessClock = processClock(), now = 
 export function markContentStartup(record: ContentStartupRecord): void {
   if (contentRecord) return;
   contentRecord = record;
-  contentListeners.tell();
+  contentListeners.emit();
 }
 
 export const contentStartupRecord = (): ContentStartupRecord | undefined => contentRecord;

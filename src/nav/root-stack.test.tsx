@@ -32,7 +32,7 @@ interface World {
 
 const { current, changes } = vi.hoisted(() => ({
   current: { world: {} as World },
-  changes: { add: (_listener: () => void) => () => {}, tell: () => {} },
+  changes: { add: (_listener: () => void) => () => {}, emit: () => {} },
 }));
 
 const useWorld = () => useSyncExternalStore(changes.add, () => current.world);
@@ -47,7 +47,8 @@ vi.mock("../app/config/config-provider", () => ({ useToggles: () => ({ downloads
 vi.mock("../app/locale-provider", () => ({ useI18n: () => ({ locale: "en", t: (key: string) => key }) }));
 vi.mock("../app/launch/brand-cover", () => ({ brandCover: { drawn() {} } }));
 vi.mock("../ui/status/offline-banner", () => ({ OfflineBanner: () => null }));
-vi.mock("vyx-common/react", () => ({
+vi.mock("vyx-common/react", async (load) => ({
+  ...(await load<object>()),
   useAuthFlow: () => ({ pending: null }),
   useConfig: () => ({ switches: { "watch.guest": useWorld().guestWatches } }),
   useConfigLoaded: () => true,
@@ -65,7 +66,7 @@ const container = createNavigationContainerRef();
 async function change(next: Partial<World>) {
   await act(async () => {
     current.world = { ...current.world, ...next };
-    changes.tell();
+    changes.emit();
   });
 }
 

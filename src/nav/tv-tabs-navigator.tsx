@@ -11,9 +11,9 @@ import {
 } from "@react-navigation/native";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { type FocusEvent, StyleSheet, View } from "react-native";
-import { TvOfflineIndicator } from "../app/online-reporting";
 import type { FocusTarget } from "../tv/focus-target";
 import { FocusZone } from "../tv/focus-zone";
+import { TvOfflineIndicator } from "../ui/status/tv-offline-indicator";
 import { useTheme } from "../ui/theme/theme";
 import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";

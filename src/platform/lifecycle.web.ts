@@ -2,8 +2,8 @@ import type { LifecyclePort } from "vyx-common/models/ports";
 
 export const createLifecycle = (): LifecyclePort => ({
   subscribe(listener) {
-    const tell = () => listener(document.visibilityState === "hidden" ? "background" : "active");
-    document.addEventListener("visibilitychange", tell);
-    return () => document.removeEventListener("visibilitychange", tell);
+    const emit = () => listener(document.visibilityState === "hidden" ? "background" : "active");
+    document.addEventListener("visibilitychange", emit);
+    return () => document.removeEventListener("visibilitychange", emit);
   },
 });

@@ -1,3 +1,4 @@
+import { isRecord } from "vyx-common/models/values";
 export const LINK_DIRECTIONS = ["up", "down", "start", "end"] as const;
 export type LinkDirection = (typeof LINK_DIRECTIONS)[number];
 
@@ -26,9 +27,6 @@ export function parseLink(link: unknown): LinkTarget | null {
   return index === undefined ? { id } : { id, index: Number(index) };
 }
 
-const isMap = (value: unknown): value is Readonly<Record<string, unknown>> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
-
 const isDirection = (key: string): boolean => LINK_DIRECTIONS.some((direction) => direction === key);
 
 function orderProblem(screen: string, order: unknown): string | null {
@@ -46,7 +44,7 @@ function orderProblem(screen: string, order: unknown): string | null {
 
 function linkProblem(screen: string, order: readonly string[], from: string, links: unknown): string | null {
   if (!order.includes(from)) return `${screen}: link from "${from}", which is not in its focus order`;
-  if (!isMap(links)) return `${screen}: links of "${from}" must be an object`;
+  if (!isRecord(links)) return `${screen}: links of "${from}" must be an object`;
   for (const [direction, link] of Object.entries(links)) {
     const name = `${screen}: link "${from}" ${direction}`;
     if (!isDirection(direction)) return `${name}: not a direction (up, down, start, end)`;
@@ -70,7 +68,7 @@ export function focusOrderProblem(screen: string, declaration: FocusDeclaration)
   if (!Number.isInteger(initialIndex) || initialIndex < 0) {
     return `${screen}: initialIndex must be a whole number`;
   }
-  if (!isMap(links)) return `${screen}: links must be an object`;
+  if (!isRecord(links)) return `${screen}: links must be an object`;
   for (const [from, itsLinks] of Object.entries(links)) {
     const found = linkProblem(screen, order, from, itsLinks);
     if (found) return found;

@@ -1,4 +1,5 @@
-import { useEffect, useRef } from "react";
+import { useEffect } from "react";
+import { useLatest } from "vyx-common/react";
 import type { Handler, HandlerStack, RemoteAction, RemoteDigit } from "vyx-common/tv";
 import { remote, remoteDigits } from "./remote";
 
@@ -8,10 +9,7 @@ function useHandler<Offer>(
   handler: Handler<Offer>,
   enabled: boolean,
 ) {
-  const latest = useRef(handler);
-  useEffect(() => {
-    latest.current = handler;
-  });
+  const latest = useLatest(handler);
   useEffect(() => (enabled ? add((offer) => latest.current(offer)) : undefined), [add, enabled]);
 }
 

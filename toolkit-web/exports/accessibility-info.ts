@@ -32,9 +32,9 @@ const reducedMotion = () => matchMedia("(prefers-reduced-motion: reduce)");
 function addEventListener(name: string, listener: (isOn: boolean) => void) {
   if (name !== "reduceMotionChanged") return { remove: () => {} };
   const query = reducedMotion();
-  const tell = (event: MediaQueryListEvent) => listener(event.matches);
-  query.addEventListener("change", tell);
-  return { remove: () => query.removeEventListener("change", tell) };
+  const emit = (event: MediaQueryListEvent) => listener(event.matches);
+  query.addEventListener("change", emit);
+  return { remove: () => query.removeEventListener("change", emit) };
 }
 
 /** A page can't tell. */

@@ -1,10 +1,11 @@
-import { createListeners } from "../listeners";
+import { createHandlerStack } from "vyx-common/tv";
 
-const listeners = createListeners<void>();
+const handlers = createHandlerStack<void>();
 
 const BackHandler = {
-  addEventListener: (_type: "hardwareBackPress", handler: () => boolean | null | undefined) =>
-    listeners.add(handler),
+  addEventListener: (_type: "hardwareBackPress", handler: () => boolean | null | undefined) => ({
+    remove: handlers.add(handler),
+  }),
   /** A page can't close itself, so it only says that the application would be gone. */
   exitApp() {
     document.documentElement.dataset.appExited = "true";
@@ -13,11 +14,7 @@ const BackHandler = {
 
 /** Asks the newest handler first; the application is left when none takes the press. */
 export function pressBack() {
-  const taken = listeners
-    .all()
-    .reverse()
-    .some((handler) => handler() === true);
-  if (!taken) BackHandler.exitApp();
+  if (!handlers.dispatch()) BackHandler.exitApp();
 }
 
 export default BackHandler;

@@ -1,14 +1,14 @@
 import type { KeyboardEvent, KeyboardEventName } from "react-native";
-import { createListeners } from "../listeners";
+import { createListeners } from "vyx-common/models/ports";
 
-const listeners = createListeners<{ name: KeyboardEventName; event: KeyboardEvent }>();
+const listeners = createListeners<[name: KeyboardEventName, event: KeyboardEvent]>();
 
 let isShown = false;
 
 function announce(names: KeyboardEventName[]) {
   const endCoordinates = { screenX: 0, screenY: innerHeight, width: innerWidth, height: 0 };
   const event: KeyboardEvent = { duration: 0, easing: "keyboard", endCoordinates };
-  for (const name of names) listeners.emit({ name, event });
+  for (const name of names) listeners.emit(name, event);
 }
 
 export function setKeyboardShown(shown: boolean) {
@@ -18,10 +18,11 @@ export function setKeyboardShown(shown: boolean) {
 }
 
 const Keyboard = {
-  addListener: (name: KeyboardEventName, listener: (event: KeyboardEvent) => void) =>
-    listeners.add((sent) => {
-      if (sent.name === name) listener(sent.event);
+  addListener: (name: KeyboardEventName, listener: (event: KeyboardEvent) => void) => ({
+    remove: listeners.add((emitted, event) => {
+      if (emitted === name) listener(event);
     }),
+  }),
   removeAllListeners: () => {},
   isVisible: () => isShown,
   metrics: () => undefined,

@@ -1,6 +1,7 @@
 import { type Ref, useCallback, useEffect, useLayoutEffect, useRef } from "react";
 import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { type ScrollViewProps, ScrollView as WebScrollView } from "react-native-web";
+import { useLatest } from "vyx-common/react";
 import { isFocusMoving } from "../focus/focused-control";
 import { hostProps } from "../host-props";
 import { scrollQuietly } from "../scroll/quiet-scrolling";
@@ -39,10 +40,7 @@ const scrollEvent = (scroller: HTMLElement, origin?: Origin) =>
 
 export default function ScrollView({ ref, origin, ...props }: Props) {
   const scroller = useRef<HTMLElement | null>(null);
-  const latest = useRef(props);
-  useEffect(() => {
-    latest.current = props;
-  });
+  const latest = useLatest(props);
 
   const setScroller = useCallback(
     (view: WebScrollView | null) => {
@@ -63,12 +61,12 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
   useEffect(() => {
     const element = scroller.current;
     if (!element) return;
-    const tell = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
+    const emit = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
     scrollQuietly(element, () => {
       undoOverrun(element);
-      tell("onScroll");
+      emit("onScroll");
     });
-    return watchDrag(element, tell);
+    return watchDrag(element, emit);
   }, [origin]);
 
   const { onScroll } = props;

@@ -1,18 +1,17 @@
 import { useEffect } from "react";
 import type { HWEvent } from "react-native";
-import { createListeners } from "../listeners";
+import { createListeners } from "vyx-common/models/ports";
 
-const listeners = createListeners<HWEvent>();
+const listeners = createListeners<[HWEvent]>();
 
 export const emitRemoteKey = listeners.emit;
 
-export const TVEventHandler = { addListener: listeners.add };
+export const TVEventHandler = {
+  addListener: (listener: (event: HWEvent) => void) => ({ remove: listeners.add(listener) }),
+};
 
 export function useTVEventHandler(handler: (event: HWEvent) => void) {
-  useEffect(() => {
-    const subscription = listeners.add(handler);
-    return () => subscription.remove();
-  }, [handler]);
+  useEffect(() => listeners.add(handler), [handler]);
 }
 
 const nothing = () => {};

@@ -1,7 +1,7 @@
 import { isTV } from "../device";
 import { elementOf } from "../exports/find-node-handle";
 import { scrollersAround } from "../scroll/scroll-offset";
-import { glideLeft } from "../scroll/smooth-scroll";
+import { remainingScroll } from "../scroll/smooth-scroll";
 import { type Box, clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
 import { successorOf } from "./focus-successor";
 import { boxOf, candidatesAround, entryInto, focusScope, isGuide, PREFERRED, trapAround } from "./focusables";
@@ -38,7 +38,7 @@ function linked(from: HTMLElement, direction: Direction, within: HTMLElement): H
 /** Measures as if the scroll views around a control had come to rest: a quick key leads where a slow one would. */
 function measureAtRest(from: HTMLElement): (element: Element) => Box {
   const gliding = scrollersAround(from)
-    .map((scroller) => ({ scroller, ...glideLeft(scroller) }))
+    .map((scroller) => ({ scroller, ...remainingScroll(scroller) }))
     .filter(({ x, y }) => x !== 0 || y !== 0);
   return (element) =>
     gliding

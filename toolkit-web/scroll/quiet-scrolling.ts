@@ -11,12 +11,12 @@ export const scrollQuietly = (scroller: Element, report: () => void) => void rep
  */
 export function startQuietScrolling(): () => void {
   if (!isTV()) return () => {};
-  const tell = (event: Event) => {
+  const emit = (event: Event) => {
     const report = event.target && reporters.get(event.target);
     if (!report) return;
     event.stopImmediatePropagation();
     report();
   };
-  window.addEventListener("scroll", tell, true);
-  return () => window.removeEventListener("scroll", tell, true);
+  window.addEventListener("scroll", emit, true);
+  return () => window.removeEventListener("scroll", emit, true);
 }

@@ -1,9 +1,9 @@
-import { forgetGlide } from "./smooth-scroll";
+import { forgetSmoothScroll } from "./smooth-scroll";
 
 export type DragEvent = "onScrollBeginDrag" | "onScrollEndDrag" | "onMomentumScrollEnd";
 
 /** Tells when the viewer, not the application, begins to scroll, lets go, and when the content has come to rest. */
-export function watchDrag(scroller: HTMLElement, tell: (event: DragEvent) => void): () => void {
+export function watchDrag(scroller: HTMLElement, emit: (event: DragEvent) => void): () => void {
   let phase: "rest" | "touched" | "dragged" | "released" = "rest";
 
   const listening = new AbortController();
@@ -13,22 +13,22 @@ export function watchDrag(scroller: HTMLElement, tell: (event: DragEvent) => voi
   };
 
   on(["touchmove", "wheel"], () => {
-    forgetGlide(scroller);
+    forgetSmoothScroll(scroller);
     if (phase === "rest") phase = "touched";
   });
   on(["scroll"], () => {
     if (phase !== "touched") return;
     phase = "dragged";
-    tell("onScrollBeginDrag");
+    emit("onScrollBeginDrag");
   });
   const release = () => {
-    if (phase === "dragged") tell("onScrollEndDrag");
+    if (phase === "dragged") emit("onScrollEndDrag");
     phase = phase === "dragged" ? "released" : "rest";
   };
   on(["touchend", "touchcancel"], release);
   on(["scrollend"], () => {
     if (phase === "dragged") release();
-    if (phase === "released") tell("onMomentumScrollEnd");
+    if (phase === "released") emit("onMomentumScrollEnd");
     phase = "rest";
   });
   return () => listening.abort();

@@ -10,8 +10,8 @@ import {
   createMemoryToggles,
   createUnsupportedPasskeys,
 } from "../models/memory-ports";
-import type { HostPorts, Ports } from "../models/ports";
 import { createMemoryDirection } from "./memory-direction";
+import type { HostPorts, Ports } from "./ports";
 
 const memoryPorts = () => ({
   storage: createMemoryStorage(),

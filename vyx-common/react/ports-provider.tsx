@@ -2,8 +2,8 @@ import { createContext, type ReactNode, useMemo } from "react";
 import { createAvailability } from "../models/availability";
 import { createAppCache } from "../models/cache";
 import { createPendingIntentStore, type PendingIntentStore } from "../models/navigation";
-import type { HostPorts, Ports } from "../models/ports";
 import { createStartupTracker } from "../models/startup";
+import type { HostPorts, Ports } from "./ports";
 import { useRequired } from "./use-required";
 
 /** The host's ports with what the library makes where they lack it. */

@@ -12,7 +12,7 @@ function createStore() {
   const changes = createListeners();
   const setMark = vi.fn((kind: string, id: string, isIn: boolean) => {
     marks[isIn ? "add" : "delete"](`${kind} ${id}`);
-    changes.tell();
+    changes.emit();
   });
   const setOwner = vi.fn(async () => {});
   const has = (kind: string, id: string) => marks.has(`${kind} ${id}`);

@@ -1,4 +1,4 @@
-import { useEffect, useInsertionEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import {
   createPlayerModel,
   IDLE_SNAPSHOT,
@@ -10,6 +10,7 @@ import {
 } from "../models/playback";
 import { useApi } from "./api-provider";
 import { usePorts } from "./ports-provider";
+import { useLatest } from "./use-latest";
 
 export type PlayerOptions = Omit<PlayerModelOptions, "api" | "timers" | "createEngine">;
 
@@ -26,10 +27,7 @@ export function usePlayer(item: PlayItem | null | undefined, options: PlayerOpti
   const api = useApi();
   const { clock, lifecycle, createEngine } = usePorts();
   const [shown, setShown] = useState(NOTHING);
-  const latest = useRef({ item, options });
-  useInsertionEffect(() => {
-    latest.current = { item, options };
-  });
+  const latest = useLatest({ item, options });
   const key = item ? playItemKey(item) : undefined;
 
   useEffect(() => {

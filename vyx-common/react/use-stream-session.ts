@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { createStreamSession, type PlaybackSessionOptions } from "../models/playback";
 import { useApi } from "./api-provider";
 import { usePorts } from "./ports-provider";
+import { useLatest } from "./use-latest";
 
 export interface StreamSessionHookOptions extends Omit<PlaybackSessionOptions, "api" | "timers"> {
   /** The session was stopped because the application went to the background. */
@@ -12,10 +13,7 @@ export interface StreamSessionHookOptions extends Omit<PlaybackSessionOptions, "
 export function useStreamSession(options: StreamSessionHookOptions) {
   const api = useApi();
   const { clock, lifecycle } = usePorts();
-  const latest = useRef(options);
-  useInsertionEffect(() => {
-    latest.current = options;
-  });
+  const latest = useLatest(options);
 
   const [session] = useState(() =>
     createStreamSession({

@@ -5,9 +5,8 @@ import { glow } from "../kit/light";
 import { birds } from "../kit/sky";
 import { createStage, place, radial, SHORT_SIDE, type Stage } from "../kit/stage";
 import type { Palette } from "../palettes";
-import type { Scene } from "../scene";
 
-export interface Portrait {
+export interface Portrait<Scene> {
   who: "manProfile" | "womanProfile";
   /** Height of the head and shoulders in points. */
   size?: number;
@@ -21,10 +20,10 @@ export interface Portrait {
 const HEADROOM = 0.07;
 
 /** Someone in profile, with their world exposed inside them. */
-export function portrait(
+export function portrait<Scene>(
   stage: Stage,
   palette: Palette,
-  { who, size: wanted = 660, mirrored, inside, cast = [] }: Portrait,
+  { who, size: wanted = 660, mirrored, inside, cast = [] }: Portrait<Scene>,
   paintScene: (stage: Stage, scene: Scene) => void,
 ) {
   const { ctx, cx, w, h, horizon, scale } = stage;

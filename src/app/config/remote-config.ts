@@ -60,7 +60,7 @@ export async function initRemoteConfig({
   await stored.restore();
   const source = without(stored, builtIn.ignoreRemote ?? []);
   const applier = createRemoteConfigApplier({ builtIn, environment, remote: source.getAll() });
-  applier.onAppliedAtOnce(() => homeKindListeners.tell());
+  applier.onAppliedAtOnce(() => homeKindListeners.emit());
   inForce = { source, applier, environment, apiHosts: builtIn.allowedHosts[API_BASE_URL.key] ?? [] };
 }
 
@@ -130,8 +130,8 @@ export const accountNotificationsEnabled = () => isOn(ACCOUNT_NOTIFICATIONS_ENAB
 /** The step of a screen transition that brings the waiting values into force. */
 export function remoteConfigTransition(): void {
   inForce?.applier.screenTransition();
-  transitionListeners.tell();
-  subscribers.tell();
+  transitionListeners.emit();
+  subscribers.emit();
 }
 
 /** Told at every screen transition, changed values or not, before those of `subscribeRemoteConfig`. */

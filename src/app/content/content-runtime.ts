@@ -72,7 +72,7 @@ function followNetwork(watch: ContentRuntimeOptions["watchConnectivity"]): Conte
   watch((next) => {
     connected = next;
     settle();
-    listeners.tell(next);
+    listeners.emit(next);
   });
   return { first, isConnected: () => connected, subscribe: listeners.add };
 }
@@ -164,7 +164,7 @@ let followsRecovery = false;
 
 function retryArtwork() {
   attempt(() => runtime?.artwork.noteTransition());
-  artworkRetries.tell();
+  artworkRetries.emit();
 }
 
 /** Hears when a picture that failed is worth another try: at a screen transition, and when the service recovers. */

@@ -1,4 +1,5 @@
 import type { StoragePort } from "vyx-common/models/ports";
+import { isRecord } from "vyx-common/models/values";
 import { createStorage } from "../../platform/storage/storage";
 import type { ContentBundle } from "./content-bundle";
 import { type UpdatedContent, usableBundle } from "./held-content";
@@ -17,8 +18,6 @@ export interface HeldManifest {
   savedAt: string;
 }
 
-const isObject = (value: unknown) => typeof value === "object" && value !== null && !Array.isArray(value);
-
 /** Nothing for a manifest that can't be read or was written for another platform. */
 export async function readManifest(
   platform: string,
@@ -27,7 +26,7 @@ export async function readManifest(
   try {
     const manifest = JSON.parse((await storage.get(MANIFEST_KEY)) ?? "null") as HeldManifest | null;
     const isOurs = manifest?.schema === 1 && manifest.platform === platform;
-    return isOurs && isObject(manifest.content) && isObject(manifest.artwork) ? manifest : undefined;
+    return isOurs && isRecord(manifest.content) && isRecord(manifest.artwork) ? manifest : undefined;
   } catch {
     return undefined;
   }

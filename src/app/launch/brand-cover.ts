@@ -44,7 +44,7 @@ export function createBrandCover({ timers, buildInMs }: BrandCoverOptions): Bran
   function change(next: BrandCoverState) {
     if (next.visible === state.visible && next.kind === state.kind && next.shows === state.shows) return;
     state = next;
-    listeners.tell(state);
+    listeners.emit(state);
   }
 
   function hide() {

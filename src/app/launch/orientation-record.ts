@@ -17,13 +17,13 @@ const textOf = (list: readonly string[]) => list.join(" ") || "none";
 
 export function recordLock(entry: string): void {
   locks = withEntry(locks, entry);
-  listeners.tell();
+  listeners.emit();
 }
 
 export function recordTurn(orientation: Orientation): void {
   if (turns.at(-1) === orientation) return;
   turns = withEntry(turns, orientation);
-  listeners.tell();
+  listeners.emit();
 }
 
 export const lockRecord = (): string => textOf(locks);
@@ -33,5 +33,5 @@ export const onOrientationRecord = listeners.add;
 export function resetOrientationRecord(): void {
   locks = [];
   turns = [];
-  listeners.tell();
+  listeners.emit();
 }

@@ -44,7 +44,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
 
   function followedModel(modelOptions: AvailabilityOptions) {
     const model = createAvailability({ network, clock: timers, ...modelOptions });
-    const unfollow = [model.subscribe(changes.tell), model.onRecovered(recoveries.tell)];
+    const unfollow = [model.subscribe(changes.emit), model.onRecovered(recoveries.emit)];
     return {
       model,
       release() {
@@ -76,7 +76,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   function setRecovered(value: boolean) {
     if (recovered === value) return;
     recovered = value;
-    bannerChanges.tell();
+    bannerChanges.emit();
   }
 
   changes.add(() => {
@@ -84,13 +84,13 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     const returned = connection === "online" && lastConnection !== "online";
     lastConnection = connection;
     if (connection !== "online") setRecovered(false);
-    if (returned) returns.tell();
+    if (returned) returns.emit();
   });
   recoveries.add(() => setRecovered(true));
 
   function retryAll() {
     retryCount += 1;
-    retries.tell();
+    retries.emit();
   }
 
   function reportConnectivity(connected: boolean | undefined) {
@@ -98,7 +98,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     const returned = connected && connectivity === false;
     const countBefore = retryCount;
     connectivity = connected;
-    connectivityChanges.tell(connected);
+    connectivityChanges.emit(connected);
     // The recovery may have reloaded the screens already.
     if (returned && retryCount === countBefore) retryAll();
   }
@@ -124,7 +124,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     initOnlineReporting() {
       current.release();
       current = followedModel({ check: getStatus, timers });
-      changes.tell();
+      changes.emit();
       setNetworkReporter(reportNetwork);
       stopWatching?.();
       stopWatching = watchConnectivity(reportConnectivity);

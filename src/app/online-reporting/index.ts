@@ -1,4 +1,3 @@
-export * from "../../ui/status/tv-offline-indicator";
 export * from "./banner-state";
 export { RECOVERY_RELOAD_GAP_MS } from "./create-online-reporting";
 export * from "./online-reporting";

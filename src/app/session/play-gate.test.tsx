@@ -28,7 +28,8 @@ const { world } = vi.hoisted(() => ({
   },
 }));
 vi.mock("@react-navigation/native", () => ({ useNavigation: () => world.navigation }));
-vi.mock("vyx-common/react", () => ({
+vi.mock("vyx-common/react", async (load) => ({
+  ...(await load<object>()),
   useConfig: () => ({ switches: world.switches }),
   useConfigLoaded: () => world.configLoaded,
 }));
@@ -56,18 +57,18 @@ beforeEach(() => {
 
 interface ScreenProps<Result> {
   useHook: () => Result;
-  tell: (result: Result) => void;
+  emit: (result: Result) => void;
 }
 
-function Screen<Result>({ useHook, tell }: ScreenProps<Result>) {
-  tell(useHook());
+function Screen<Result>({ useHook, emit }: ScreenProps<Result>) {
+  emit(useHook());
   return null;
 }
 
 /** Runs a hook in a screen; `again` draws the screen once more, for another viewer when one is given. */
 async function inScreen<Result>(useHook: () => Result) {
   const results: Result[] = [];
-  const draw = () => <Screen useHook={useHook} tell={(result) => void results.push(result)} />;
+  const draw = () => <Screen useHook={useHook} emit={(result) => void results.push(result)} />;
   const { rerender } = await render(draw());
   return {
     result: () => results.at(-1) as Result,

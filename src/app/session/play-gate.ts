@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useInsertionEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { NavTarget } from "vyx-common/models/navigation";
 import type { Me } from "vyx-common/models/service";
-import { useConfig, useConfigLoaded } from "vyx-common/react";
+import { useConfig, useConfigLoaded, useLatest } from "vyx-common/react";
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
 import { useSession } from "./session-provider";
 import { type Navigate, replaceBySignIn, useAccountReady, useGateNavigation } from "./sign-in-gates";
@@ -52,10 +52,7 @@ export function usePlay(): (target: NavTarget) => void {
   }, [ready]);
 
   const open = (target: NavTarget) => void openTarget(target, me, switches, navigate);
-  const latest = useRef(open);
-  useInsertionEffect(() => {
-    latest.current = open;
-  });
+  const latest = useLatest(open);
   return useRef((target: NavTarget) => latest.current(target)).current;
 }
 

@@ -15,8 +15,8 @@ vi.mock("../../api/client", () => ({
 const profile = { id: "p1", name: "Sara" };
 const me = { signedIn: true, profiles: [profile], activeProfile: profile } as unknown as Me;
 
-function Screen({ tell }: { tell: (session: SessionState) => void }) {
-  tell(useSessionState());
+function Screen({ emit }: { emit: (session: SessionState) => void }) {
+  emit(useSessionState());
   return null;
 }
 
@@ -28,7 +28,7 @@ it("tells its followers of the viewer before a screen is drawn for them", async 
   events.length = 0;
   await render(
     <SessionProvider>
-      <Screen tell={note("drawn")} />
+      <Screen emit={note("drawn")} />
     </SessionProvider>,
   );
   expect(readySteps().has("me")).toBe(false);
@@ -39,7 +39,7 @@ it("tells its followers of the viewer before a screen is drawn for them", async 
 });
 
 it("offers an unknown session outside the provider", async () => {
-  const tell = vi.fn();
-  await render(<Screen tell={tell} />);
-  expect(tell).toHaveBeenCalledWith(expect.objectContaining({ known: false, me: null, endedBy: null }));
+  const emit = vi.fn();
+  await render(<Screen emit={emit} />);
+  expect(emit).toHaveBeenCalledWith(expect.objectContaining({ known: false, me: null, endedBy: null }));
 });

@@ -23,9 +23,9 @@ const SessionContext = createContext(NO_SESSION);
 const followers = createListeners<[SessionState]>();
 let told = NO_SESSION;
 
-function tell(state: SessionState) {
+function emit(state: SessionState) {
   told = state;
-  followers.tell(state);
+  followers.emit(state);
 }
 
 /** Tells `follower` who the viewer is, now and at each change, before any screen is drawn for them. */
@@ -42,8 +42,8 @@ function createAppSession(): AccountSession {
     onAnswer: () => markReady("me"),
     signIn: skipAuthEnabled() ? devAuthBypass : undefined,
   });
-  tell(session.state());
-  session.subscribe(() => tell(session.state()));
+  emit(session.state());
+  session.subscribe(() => emit(session.state()));
   return session;
 }
 

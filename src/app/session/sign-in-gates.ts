@@ -1,8 +1,9 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from "@react-navigation/native";
-import { useEffect, useEffectEvent, useInsertionEffect, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 import type { NavTarget, RouteName } from "vyx-common/models/navigation";
 import type { Me, Profile } from "vyx-common/models/service";
 import { accountReady, authRequiredAction, signInNeeded } from "vyx-common/models/session";
+import { useLatest } from "vyx-common/react";
 import {
   clearPendingIntent,
   consumePendingIntent,
@@ -81,10 +82,7 @@ export function useOnAuthRequired(): () => void {
     if (authRequiredAction(me) === "signOut") void signOut("server");
     else replaceBySignIn(navigation);
   };
-  const latest = useRef(react);
-  useInsertionEffect(() => {
-    latest.current = react;
-  });
+  const latest = useLatest(react);
   return useRef(() => latest.current()).current;
 }
 

@@ -1,6 +1,6 @@
 import type { Locale } from "vyx-common/brand";
 import { screenPlatform } from "vyx-common/i18n";
-import type { Ports } from "vyx-common/models/ports";
+import type { Ports } from "vyx-common/react";
 import { initAdapters, telemetry } from "../../adapters";
 import { setBffBaseUrl, setClientLocale } from "../../api/client";
 import { screenLoaders } from "../../features/screens";
@@ -30,7 +30,7 @@ import { initOnlineReporting } from "../online-reporting";
 import { followSession } from "../session/session-provider";
 import { preloadStartupCache } from "../startup-cache";
 import { createPorts } from "./ports";
-import { inPauses } from "./run-when-idle";
+import { runWhenIdle } from "./run-when-idle";
 
 /** Lets the screen go dark before the application comes back the other way round. */
 const DIRECTION_RELOAD_MS = 500;
@@ -105,6 +105,6 @@ export async function boot(): Promise<Booted | null> {
 
   startContentUpdate({ lang: locale, platform });
   afterFirstPaint(() => startRemoteConfig(createLifecycle()));
-  afterFirstPaint(() => inPauses([...screenLoaders(isTV()), prepareVideoPlayer]));
+  afterFirstPaint(() => runWhenIdle([...screenLoaders(isTV()), prepareVideoPlayer]));
   return { locale, ports };
 }

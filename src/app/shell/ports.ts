@@ -1,4 +1,4 @@
-import type { Ports } from "vyx-common/models/ports";
+import type { Ports } from "vyx-common/react";
 import { analytics, captcha, passkeys, telemetry, toggles } from "../../adapters";
 import { createLifecycle } from "../../platform/lifecycle";
 import { createStorage } from "../../platform/storage/storage";

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { noteRemoteKey } from "../../tv/remote";
-import { inPauses, PAUSE_MS } from "./run-when-idle";
+import { PAUSE_MS, runWhenIdle } from "./run-when-idle";
 
 afterEach(() => {
   vi.useRealTimers();
@@ -9,7 +9,7 @@ afterEach(() => {
 test("chores are done one at a time, and wait while the viewer presses keys", () => {
   vi.useFakeTimers();
   const done: string[] = [];
-  inPauses(["first", "second"].map((chore) => () => done.push(chore)));
+  runWhenIdle(["first", "second"].map((chore) => () => done.push(chore)));
   vi.advanceTimersByTime(PAUSE_MS);
   expect(done).toEqual(["first"]);
 

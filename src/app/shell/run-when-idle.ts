@@ -5,13 +5,13 @@ import { remoteKeyCount } from "../../tv/remote";
 export const PAUSE_MS = 400;
 
 /** Does one chore after each pause in which no key was pressed: each may take as long as several frames. */
-export function inPauses(chores: readonly (() => unknown)[]): void {
+export function runWhenIdle(chores: readonly (() => unknown)[]): void {
   const [chore, ...later] = chores;
   if (!chore) return;
   const keys = remoteKeyCount();
   timers.after(PAUSE_MS, () => {
-    if (remoteKeyCount() !== keys) return inPauses(chores);
-    inPauses(later);
+    if (remoteKeyCount() !== keys) return runWhenIdle(chores);
+    runWhenIdle(later);
     chore();
   });
 }

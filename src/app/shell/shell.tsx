@@ -2,7 +2,7 @@ import { memo } from "react";
 import { StatusBar } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import type { Locale } from "vyx-common/brand";
-import type { Ports } from "vyx-common/models/ports";
+import type { Ports } from "vyx-common/react";
 import { ApiProvider, AuthFlowProvider, LocalFirstProvider, PortsProvider } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { isTV } from "../../platform/device";

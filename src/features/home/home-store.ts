@@ -79,7 +79,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
 
   function set(change: Partial<HomeState>) {
     state = { ...state, ...change };
-    changes.tell();
+    changes.emit();
   }
 
   const setRow = (rowKey: string, row: PersonalRowStates[string]) =>

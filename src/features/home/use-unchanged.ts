@@ -1,7 +1,5 @@
 import { useState } from "react";
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
+import { isRecord } from "vyx-common/models/values";
 
 /** `next` with every part that equals its counterpart in `previous` replaced by that, so that views can tell. */
 export function keepUnchanged<Value>(previous: unknown, next: Value): Value {

@@ -67,7 +67,7 @@ export function createTitleStore(
 
   function set(change: Partial<TitleState>) {
     state = { ...state, ...change };
-    changes.tell();
+    changes.emit();
   }
 
   const isReady = (season: number) => state.seasons[season]?.status === "ready";

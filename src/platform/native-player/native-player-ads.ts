@@ -26,8 +26,8 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
   let cancelStall: Unsubscribe = () => {};
 
   /** An ad that was taken away has nothing more to say. */
-  const ifShown = (tell: () => void) => () => {
-    if (shown) tell();
+  const ifShown = (emit: () => void) => () => {
+    if (shown) emit();
   };
 
   function watchStall() {

@@ -6,7 +6,7 @@ export function createNativeEvents() {
   const listeners = new Map<keyof NativePlayerEvents, Set<Listener>>();
   let toldPlaying = false;
 
-  function tell<Name extends keyof NativePlayerEvents>(
+  function emit<Name extends keyof NativePlayerEvents>(
     name: Name,
     ...event: Parameters<NativePlayerEvents[Name]>
   ) {
@@ -14,12 +14,12 @@ export function createNativeEvents() {
   }
 
   return {
-    tell,
+    emit,
     /** Tells changes only. */
     tellPlaying(isPlaying: boolean) {
       if (isPlaying === toldPlaying) return;
       toldPlaying = isPlaying;
-      tell("playingChange", { isPlaying });
+      emit("playingChange", { isPlaying });
     },
     addListener<Name extends keyof NativePlayerEvents>(name: Name, listener: NativePlayerEvents[Name]) {
       const named = listeners.get(name) ?? new Set<Listener>();

@@ -47,7 +47,7 @@ async function setUp() {
   }
   function finishAd() {
     screen.setPlaying(false);
-    screen.tell("playToEnd");
+    screen.emit("playToEnd");
   }
   return { content, screen, timers, player, news, play, showAd, finishAd };
 }
@@ -110,7 +110,7 @@ it("ends only after the ads behind the content", async () => {
   await play();
   content.player.currentTime = 100;
   content.setPlaying(false);
-  content.tell("playToEnd");
+  content.emit("playToEnd");
   await showAd();
   finishAd();
   expect(news()).toEqual([

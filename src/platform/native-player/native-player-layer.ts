@@ -56,12 +56,12 @@ export function createLayeredPlayer(
 
   function draw(change: Partial<PlayerPicture>) {
     picture = { ...picture, ...change };
-    pictures.tell();
+    pictures.emit();
   }
 
   function interrupted() {
     wanted = false;
-    events.tell("interrupted");
+    events.emit("interrupted");
     events.tellPlaying(false);
   }
 
@@ -74,11 +74,11 @@ export function createLayeredPlayer(
       onInterrupted: interrupted,
       onError() {
         wanted = false;
-        events.tell("error", failure("content", "MEDIA"));
+        events.emit("error", failure("content", "MEDIA"));
       },
       onEnded() {
         follow(contentEnded(schedule));
-        if (!schedule.current) events.tell("ended");
+        if (!schedule.current) events.emit("ended");
       },
     },
     timers,
@@ -95,15 +95,15 @@ export function createLayeredPlayer(
     player.volume = content.volume;
     draw({ ads: player });
     const adEvents = {
-      onStart: () => events.tell("adStart", adPlace()),
+      onStart: () => events.emit("adStart", adPlace()),
       onProgress: (positionSec: number, durationSec: number) =>
-        events.tell("adProgress", { ...adPlace(), positionSec, durationSec }),
+        events.emit("adProgress", { ...adPlace(), positionSec, durationSec }),
       onEnd() {
-        events.tell("adEnd", adPlace());
+        events.emit("adEnd", adPlace());
         nextAd();
       },
       onFail(code: string) {
-        events.tell("adError", { ...adPlace(), error: failure("ad", code) });
+        events.emit("adError", { ...adPlace(), error: failure("ad", code) });
         nextAd();
       },
       onInterrupted: interrupted,
@@ -114,7 +114,7 @@ export function createLayeredPlayer(
   function goOn() {
     ads?.hide();
     if (schedule.hasEnded) {
-      events.tell("ended");
+      events.emit("ended");
       return;
     }
     if (!wanted) return;
@@ -129,7 +129,7 @@ export function createLayeredPlayer(
     if (wanted) events.tellPlaying(true);
     const ad = currentAd(schedule);
     if (!ad) {
-      events.tell("adBreakDue", { breakId: adPlace().breakId });
+      events.emit("adBreakDue", { breakId: adPlace().breakId });
       return;
     }
     ads ??= openAdScreen();
@@ -156,7 +156,7 @@ export function createLayeredPlayer(
     }
     // Whoever hears that the break is over may send the viewer elsewhere, before the content shows again.
     schedule = { ...next, current };
-    events.tell("adBreakEnd", { breakId: current.breakId });
+    events.emit("adBreakEnd", { breakId: current.breakId });
     if (schedule.current === current) follow({ ...schedule, current: null });
   }
 
@@ -166,11 +166,11 @@ export function createLayeredPlayer(
     content.addListener("timeUpdate", ({ currentTime }) => {
       if (schedule.current) return;
       const next = contentMoved(schedule, currentTime);
-      events.tell("time", { currentTime: next.positionSec, duration: duration() });
+      events.emit("time", { currentTime: next.positionSec, duration: duration() });
       if (!schedule.current) follow(next);
     }),
-    content.addListener("availableAudioTracksChange", () => events.tell("tracks")),
-    content.addListener("availableSubtitleTracksChange", () => events.tell("tracks")),
+    content.addListener("availableAudioTracksChange", () => events.emit("tracks")),
+    content.addListener("availableSubtitleTracksChange", () => events.emit("tracks")),
   ];
   const players = () => (picture.ads ? [content, picture.ads] : [content]);
 

@@ -9,17 +9,17 @@ export const connectedFrom = (state: NetworkState): Connected => state.isConnect
 /** Tells the state now and at every change; the same one may come twice in a row. */
 export function watchConnectivity(listener: (connected: Connected) => void): Unsubscribe {
   let stopped = false;
-  const tell = (state: NetworkState) => {
+  const emit = (state: NetworkState) => {
     if (!stopped) listener(connectedFrom(state));
   };
 
   let unsubscribe: Unsubscribe | undefined;
   try {
-    unsubscribe = onNetworkState(tell);
+    unsubscribe = onNetworkState(emit);
   } catch {
     // The device then counts as connected, and failing calls tell the rest.
   }
-  currentNetworkState().then(tell, () => {});
+  currentNetworkState().then(emit, () => {});
 
   return () => {
     stopped = true;

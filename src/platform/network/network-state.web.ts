@@ -6,11 +6,11 @@ export const currentNetworkState = async (): Promise<NetworkState> => ({ isConne
 
 export function onNetworkState(listener: (state: NetworkState) => void): () => void {
   // By the time an event arrives, `navigator.onLine` may tell of the next change already.
-  const tell = ({ type }: Event) => listener({ isConnected: type === "online" });
-  window.addEventListener("online", tell);
-  window.addEventListener("offline", tell);
+  const emit = ({ type }: Event) => listener({ isConnected: type === "online" });
+  window.addEventListener("online", emit);
+  window.addEventListener("offline", emit);
   return () => {
-    window.removeEventListener("online", tell);
-    window.removeEventListener("offline", tell);
+    window.removeEventListener("online", emit);
+    window.removeEventListener("offline", emit);
   };
 }

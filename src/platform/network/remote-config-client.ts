@@ -1,4 +1,4 @@
-import { clientOver, type RemoteConfigClient } from "./remote-config-sdk";
+import { adaptSdk, type RemoteConfigClient } from "./remote-config-sdk";
 
 export type { RemoteConfigClient };
 
@@ -7,5 +7,5 @@ export async function loadFirebaseSdk(): Promise<RemoteConfigClient | null> {
   const { getApps } = await import("@react-native-firebase/app");
   if (getApps().length === 0) return null;
   const sdk = await import("@react-native-firebase/remote-config");
-  return clientOver(sdk, sdk.getRemoteConfig());
+  return adaptSdk(sdk, sdk.getRemoteConfig());
 }

@@ -1,6 +1,6 @@
 import type { FirebaseOptions } from "firebase/app";
 import { buildConfig } from "../build-config";
-import { clientOver, type RemoteConfigClient } from "./remote-config-sdk";
+import { adaptSdk, type RemoteConfigClient } from "./remote-config-sdk";
 
 export type { RemoteConfigClient };
 
@@ -10,5 +10,5 @@ export async function loadFirebaseSdk(): Promise<RemoteConfigClient | null> {
   if (!project) return null;
   const { initializeApp } = await import("firebase/app");
   const sdk = await import("firebase/remote-config");
-  return clientOver(sdk, sdk.getRemoteConfig(initializeApp(project)));
+  return adaptSdk(sdk, sdk.getRemoteConfig(initializeApp(project)));
 }

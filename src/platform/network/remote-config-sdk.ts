@@ -35,7 +35,7 @@ interface Sdk<Instance> {
   ): Unsubscribe;
 }
 
-export const clientOver = <Instance extends SdkInstance>(
+export const adaptSdk = <Instance extends SdkInstance>(
   sdk: Sdk<Instance>,
   instance: Instance,
 ): RemoteConfigClient => ({

@@ -13,7 +13,7 @@ export function createFakeVideoPlayer() {
     text: [] as VideoTrack[],
   };
 
-  function tell(name: keyof VideoPlayerEvents, event?: unknown) {
+  function emit(name: keyof VideoPlayerEvents, event?: unknown) {
     for (const listener of [...(listeners.get(name) ?? [])]) listener(event);
   }
 
@@ -64,22 +64,22 @@ export function createFakeVideoPlayer() {
 
   function setPlaying(isPlaying: boolean) {
     state.playing = isPlaying;
-    tell("playingChange", { isPlaying });
+    emit("playingChange", { isPlaying });
   }
 
   return {
     player,
     state,
     calls,
-    tell,
+    emit,
     setPlaying,
     setStatus(status: VideoPlayerStatus) {
       state.status = status;
-      tell("statusChange", { status });
+      emit("statusChange", { status });
     },
     reach(currentTime: number) {
       player.currentTime = currentTime;
-      tell("timeUpdate", { currentTime });
+      emit("timeUpdate", { currentTime });
     },
     /** How many listeners are left. */
     listening: () => [...listeners.values()].reduce((sum, named) => sum + named.size, 0),

@@ -59,7 +59,7 @@ export function createVideoPlayer(): BrowserVideoPlayer {
   let timeUpdates: ReturnType<typeof setInterval> | undefined;
   let intervalSec = 0;
 
-  function tell<Name extends keyof VideoPlayerEvents>(
+  function emit<Name extends keyof VideoPlayerEvents>(
     name: Name,
     ...event: Parameters<VideoPlayerEvents[Name]>
   ) {
@@ -71,8 +71,8 @@ export function createVideoPlayer(): BrowserVideoPlayer {
     const changed = { status: status !== next, playing: playing !== isPlaying };
     status = next;
     playing = isPlaying;
-    if (changed.status) tell("statusChange", { status });
-    if (changed.playing) tell("playingChange", { isPlaying });
+    if (changed.status) emit("statusChange", { status });
+    if (changed.playing) emit("playingChange", { isPlaying });
   }
 
   function follow() {
@@ -84,7 +84,7 @@ export function createVideoPlayer(): BrowserVideoPlayer {
   function tellTime() {
     if (!stream || video.currentTime === toldSec) return;
     toldSec = video.currentTime;
-    tell("timeUpdate", { currentTime: toldSec });
+    emit("timeUpdate", { currentTime: toldSec });
   }
 
   function close() {
@@ -97,7 +97,7 @@ export function createVideoPlayer(): BrowserVideoPlayer {
 
   for (const name of CHANGES) video.addEventListener(name, follow);
   video.addEventListener("seeked", tellTime);
-  video.addEventListener("ended", () => tell("playToEnd"));
+  video.addEventListener("ended", () => emit("playToEnd"));
 
   return {
     element: video,
@@ -176,8 +176,8 @@ export function createVideoPlayer(): BrowserVideoPlayer {
           opening.abort(new Error("The stream can't be played."));
           change("error");
         },
-        onAudioTracks: () => tell("availableAudioTracksChange"),
-        onTextTracks: () => tell("availableSubtitleTracksChange"),
+        onAudioTracks: () => emit("availableAudioTracksChange"),
+        onTextTracks: () => emit("availableSubtitleTracksChange"),
       });
       if (signal.aborted) opened.close();
       else stream = opened;

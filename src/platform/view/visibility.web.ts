@@ -1,9 +1,9 @@
 import { StyleSheet, type ViewStyle } from "react-native";
 
 /** The cheapest ways to keep a view from being seen. A browser would go on painting what is only transparent. */
-export const SIGHT = StyleSheet.create({
-  seen: { visibility: "visible" } as ViewStyle,
-  unseen: { visibility: "hidden" } as ViewStyle,
+export const VISIBILITY = StyleSheet.create({
+  visible: { visibility: "visible" } as ViewStyle,
+  hidden: { visibility: "hidden" } as ViewStyle,
   // Cut away, it keeps its layout and can take focus before it is back.
-  away: { clipPath: "inset(50%)" } as ViewStyle,
+  offscreen: { clipPath: "inset(50%)" } as ViewStyle,
 });

@@ -36,11 +36,11 @@ function setUp() {
       },
     },
   );
-  const tell = <Name extends keyof NativePlayerEvents>(
+  const emit = <Name extends keyof NativePlayerEvents>(
     name: Name,
     ...event: Parameters<NativePlayerEvents[Name]>
   ) => listeners.get(name)?.(...event);
-  return { engine, tell, calls, heard, recorded, at, listeners };
+  return { engine, emit, calls, heard, recorded, at, listeners };
 }
 
 it("hands breaks over in the module's form", () => {
@@ -68,11 +68,11 @@ it("hands breaks over in the module's form", () => {
 });
 
 it("tells of ads and records what failed, even without telemetry", () => {
-  const { tell, heard, recorded } = setUp();
+  const { emit, heard, recorded } = setUp();
   const error = { code: "MEDIA", domain: "ad", nativeCode: 4, httpStatus: 404 };
-  tell("adBreakDue", { breakId: "b" });
-  tell("adError", { breakId: "b", adIndex: 1, error });
-  tell("error", error);
+  emit("adBreakDue", { breakId: "b" });
+  emit("adError", { breakId: "b", adIndex: 1, error });
+  emit("error", error);
   expect(heard).toEqual([
     { type: "due", breakId: "b" },
     { type: "adError", breakId: "b", index: 1, code: "MEDIA" },
@@ -92,13 +92,13 @@ it("tells of ads and records what failed, even without telemetry", () => {
 });
 
 it("records a rebuffer, but not the end or the viewer's pause", async () => {
-  const { engine, tell, recorded, heard, at } = setUp();
+  const { engine, emit, recorded, heard, at } = setUp();
   const stop = () => {
-    tell("playingChange", { isPlaying: true });
-    tell("playingChange", { isPlaying: false });
+    emit("playingChange", { isPlaying: true });
+    emit("playingChange", { isPlaying: false });
   };
   await engine.load({ streamUrl: "film", live: false });
-  tell("ended");
+  emit("ended");
   await engine.play();
   stop();
   expect(recorded).toEqual([
@@ -110,7 +110,7 @@ it("records a rebuffer, but not the end or the viewer's pause", async () => {
   engine.pause();
   stop();
   expect(recorded).toHaveLength(1);
-  tell("ended");
-  tell("time", { currentTime: 3, duration: -1 });
+  emit("ended");
+  emit("time", { currentTime: 3, duration: -1 });
   expect(heard).toEqual([[0, 100], "ended", [3, Number.POSITIVE_INFINITY]]);
 });

@@ -1,5 +1,6 @@
 import type { EngineAdBreak, EngineCallbacks, PlayerEngine } from "vyx-common/models/playback";
 import type { Attributes, TelemetryPort } from "vyx-common/models/ports";
+import { clamp } from "vyx-common/models/values";
 import type {
   NativeAdBreak,
   NativeError,
@@ -124,7 +125,7 @@ export function createNativeAdapter(
       player.pause();
     },
     setMuted: (muted) => player.setMuted(muted),
-    setVolume: (volume) => player.setVolume(Math.min(1, Math.max(0, volume))),
+    setVolume: (volume) => player.setVolume(clamp(volume, 0, 1)),
     seek: (sec) => player.seek(clock.seekTarget(sec, () => player.currentTime)),
     audioLanguages: () => languagesOf(player.audioTracks()),
     selectAudioLanguage(language) {

@@ -105,12 +105,12 @@ it.each<[string, (fake: ReturnType<typeof setUp>) => void]>([
 });
 
 it("believes an end only of a stream that has played", async () => {
-  const { engine, start, tell, heard } = setUp();
+  const { engine, start, emit, heard } = setUp();
   await engine.load(FILM);
-  tell("playToEnd");
+  emit("playToEnd");
   expect(heard).toEqual(["time 0"]);
   await start();
-  tell("playToEnd");
+  emit("playToEnd");
   expect(heard).toEqual(["ended"]);
 });
 

@@ -1,5 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
-import { useEffect, useInsertionEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
+import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { appEnv } from "../../app/environment";
 import { localFirst } from "../../app/local-first/local-first";
@@ -10,16 +11,16 @@ import { prerollCap, startScreenCsai, usePlaybackAdRules } from "../ads";
 import { PlayerSurface, usePlayerEngine } from "../engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
+import type { StartPlace } from "../start/start-place";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
-import type { StartPlace } from "../tv/vod-host";
 import type { FullHost } from "./full-host";
-import type { PlayedAnswer } from "./played-answer";
+import { createFullPlayerController } from "./full-player-controller";
 import { PlayerLayers } from "./player-layers";
-import { createStreamPlayer } from "./stream-player";
+import type { PlayingMedia } from "./playing-media";
 import { TvFrame } from "./tv-frame";
 
 interface EngineProps {
-  answer: PlayedAnswer;
+  media: PlayingMedia;
   start: StartPlace;
   /** How many episodes in a row have started by themselves. */
   chain: number;
@@ -27,26 +28,23 @@ interface EngineProps {
   onClose: () => void;
 }
 
-/** Plays one answer on the whole screen, with its controls over it. */
-export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
-  const { vod, live } = answer;
+/** Plays one title or channel on the whole screen, with its controls over it. */
+export function Engine({ media, start, chain, host, onClose }: EngineProps) {
+  const { vod, live } = media;
   const navigation = useNavigation<GateNavigation>();
   const choice = usePlayerEngine();
   const rules = usePlaybackAdRules(choice.kind);
   const { me, activeProfile, refresh } = useSessionState();
-  const latest = useRef({ activeProfile, onClose });
-  useInsertionEffect(() => {
-    latest.current = { activeProfile, onClose };
-  });
+  const latest = useLatest({ activeProfile, onClose });
 
   const beatNow = useStreamSession(vod ?? live, () => host.stopped("elsewhere"), {
     position: () => (savesPosition(me) ? player.savedSec() : undefined),
-    titleId: answer.vod && answer.titleId,
+    titleId: media.vod && media.titleId,
     local:
-      answer.vod && answer.titleId
+      media.vod && media.titleId
         ? {
-            itemId: answer.vod.episodeId ?? answer.titleId,
-            ...(answer.vod.titleId !== answer.titleId && { titleId: answer.vod.titleId }),
+            itemId: media.vod.episodeId ?? media.titleId,
+            ...(media.vod.titleId !== media.titleId && { titleId: media.vod.titleId }),
             position: () => player.savedSec(),
             duration: () => player.durationSec(),
             store: localFirst(),
@@ -63,8 +61,8 @@ export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
   });
 
   const [player] = useState(() =>
-    createStreamPlayer({
-      answer,
+    createFullPlayerController({
+      media,
       start,
       chain,
       choice,
@@ -111,7 +109,7 @@ export function Engine({ answer, start, chain, host, onClose }: EngineProps) {
     <>
       <PlayerSurface choice={choice} />
       <TvFrame>
-        <PlayerLayers player={player} answer={answer} onClose={onClose} />
+        <PlayerLayers player={player} media={media} onClose={onClose} />
       </TvFrame>
     </>
   );

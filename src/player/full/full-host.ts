@@ -8,7 +8,7 @@ import {
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
 import type { StartOrHeldResult } from "../start";
-import type { StartPlace } from "../tv/vod-host";
+import type { StartPlace } from "../start/start-place";
 
 /** What the screen plays. */
 export type FullPlayerMode =
@@ -52,7 +52,7 @@ export function createFullHost(options: FullHostOptions) {
 
   function show(next: FullPlayerState) {
     state = next;
-    changes.tell();
+    changes.emit();
   }
 
   async function ask(): Promise<Answered> {

@@ -10,7 +10,7 @@ import { useIsSeen } from "../use-is-seen";
 import { usePlayerState } from "../use-player-state";
 import { Engine } from "./engine";
 import { createFullHost, type FullHost, type FullPlayerMode, type FullPlayerState } from "./full-host";
-import type { PlayedAnswer } from "./played-answer";
+import type { PlayingMedia } from "./playing-media";
 import { isStopped, StateView } from "./state-view";
 import { TvFrame } from "./tv-frame";
 import { usePlayerExit } from "./use-player-exit";
@@ -38,7 +38,7 @@ function useFullHost(mode: FullPlayerMode): FullHost {
   return host;
 }
 
-function playedAnswer(mode: FullPlayerMode, state: FullPlayerState, attempt: number): PlayedAnswer | null {
+function playingMedia(mode: FullPlayerMode, state: FullPlayerState, attempt: number): PlayingMedia | null {
   if (state.status === "vod")
     return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined };
   if (state.status !== "live") return null;
@@ -68,15 +68,15 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   const isSeen = useIsSeen();
   useEffect(() => host.seen(isSeen), [host, isSeen]);
   const close = usePlayerExit(state.status);
-  const answer = playedAnswer(mode, state, host.attempt());
+  const media = playingMedia(mode, state, host.attempt());
 
   return (
     <View testID="player-screen" style={[styles.screen, { backgroundColor: c.ground }]}>
       <StatusBar hidden />
-      {answer && (
+      {media && (
         <Engine
-          key={`${(answer.vod ?? answer.live).sessionId}:${host.attempt()}`}
-          answer={answer}
+          key={`${(media.vod ?? media.live).sessionId}:${host.attempt()}`}
+          media={media}
           start={host.start()}
           chain={mode.kind === "vod" ? (mode.chain ?? 0) : 0}
           host={host}

@@ -32,7 +32,7 @@ it("leaves once the window stands upright, or after a moment", () => {
   exit.hold(go);
   exit.hold(go);
   expect([exit.waiting(), go.mock.calls.length]).toEqual([true, 1]);
-  turns.tell();
+  turns.emit();
   timers.advance(PORTRAIT_WAIT_MS);
   expect([exit.waiting(), go.mock.calls.length]).toEqual([false, 2]);
 
@@ -40,7 +40,7 @@ it("leaves once the window stands upright, or after a moment", () => {
   timers.advance(PORTRAIT_WAIT_MS);
   exit.hold(go);
   exit.cancel();
-  turns.tell();
+  turns.emit();
   timers.advance(PORTRAIT_WAIT_MS);
   expect([go.mock.calls.length, timers.pending()]).toEqual([3, 0]);
 });

@@ -17,32 +17,32 @@ import { PicturePress } from "./controls/picture-press";
 import { StillWatching } from "./controls/still-watching";
 import { TopBar } from "./controls/top-bar";
 import { Transport } from "./controls/transport";
+import type { FullPlayerController } from "./full-player-controller";
 import type { NextEpisodeCard } from "./next-episode";
-import { headingOf, type PlayedAnswer } from "./played-answer";
+import { headingOf, type PlayingMedia } from "./playing-media";
 import { ChaptersSheet } from "./sheets/chapters-sheet";
 import { TracksSheet } from "./sheets/tracks-sheet";
-import type { StreamPlayer } from "./stream-player";
 
 const SPINNER_SIZE = 48;
 
 interface LayersProps {
-  player: StreamPlayer;
-  answer: PlayedAnswer;
+  player: FullPlayerController;
+  media: PlayingMedia;
   onClose: () => void;
 }
 
-function Controls({ player, answer, onClose }: LayersProps) {
+function Controls({ player, media, onClose }: LayersProps) {
   const hasControls = usePlayerState(player, (each) => each.showsControls());
   return (
     <FocusZone pointerEvents="box-none" onFocus={player.chrome.wake} style={StyleSheet.absoluteFill}>
-      <TopBar player={player} answer={answer} onClose={onClose} />
-      {hasControls && <Transport player={player} isTitle={answer.vod !== undefined} />}
-      {hasControls && <BottomBar player={player} answer={answer} />}
+      <TopBar player={player} media={media} onClose={onClose} />
+      {hasControls && <Transport player={player} isTitle={media.vod !== undefined} />}
+      {hasControls && <BottomBar player={player} media={media} />}
     </FocusZone>
   );
 }
 
-function SkipIntro({ player }: { player: StreamPlayer }) {
+function SkipIntro({ player }: { player: FullPlayerController }) {
   const t = useT();
   const { paddingEnd } = barPadding(useSafeAreaInsets());
   return (
@@ -59,12 +59,12 @@ function SkipIntro({ player }: { player: StreamPlayer }) {
 }
 
 interface NextCardProps {
-  player: StreamPlayer;
+  player: FullPlayerController;
   card: NextEpisodeCard;
   next: NextEpisode;
 }
 
-function AdStrip({ player, live }: { player: StreamPlayer; live: boolean }) {
+function AdStrip({ player, live }: { player: FullPlayerController; live: boolean }) {
   const insets = useSafeAreaInsets();
   const ad = usePlayerState(player, (each) => each.view().ad);
   const canSkip = usePlayerState(player, (each) => each.view().canSkipAd);
@@ -99,7 +99,7 @@ function NextCard({ player, card, next }: NextCardProps) {
 }
 
 /** Everything that lies over the picture, from the bottom up. */
-export function PlayerLayers({ player, answer, onClose }: LayersProps) {
+export function PlayerLayers({ player, media, onClose }: LayersProps) {
   const t = useT();
   const insets = useSafeAreaInsets();
   const isLoading = usePlayerState(player, (each) => !each.view().isLoaded && !each.showsControls());
@@ -108,7 +108,7 @@ export function PlayerLayers({ player, answer, onClose }: LayersProps) {
   const canSkipIntro = usePlayerState(player, (each) => each.canSkipIntro());
   const phase = usePlayerState(player, (each) => each.next?.state().card.phase);
   const sheet = usePlayerState(player, (each) => each.chrome.state().sheet);
-  const { vod, live } = answer;
+  const { vod, live } = media;
   return (
     <>
       <PicturePress player={player} />
@@ -125,11 +125,11 @@ export function PlayerLayers({ player, answer, onClose }: LayersProps) {
         />
       )}
       {canSkipIntro && <SkipIntro player={player} />}
-      {showsTopBar && <Controls player={player} answer={answer} onClose={onClose} />}
+      {showsTopBar && <Controls player={player} media={media} onClose={onClose} />}
       {vod?.next && player.next && <NextCard player={player} card={player.next} next={vod.next} />}
       {phase === "still-watching" && (
         <StillWatching
-          title={headingOf(answer, t).name}
+          title={headingOf(media, t).name}
           onBack={onClose}
           onContinue={player.continueWatching}
         />

@@ -11,8 +11,8 @@ import {
 } from "vyx-common/models/playback";
 import { type AdRules, ssaiSkip } from "../ads/ad-rules";
 import { csaiBreakOn } from "../chrome/chrome-rules";
-import type { PlayedAnswer } from "./played-answer";
-import type { StreamPlaybackState } from "./stream-playback";
+import type { FullEngineState } from "./full-engine-driver";
+import type { PlayingMedia } from "./playing-media";
 
 /** What the controls show of a stream. Seconds are the content's, for a channel the engine's. */
 export interface StreamView {
@@ -37,10 +37,10 @@ export interface StreamView {
 }
 
 export function streamView(
-  { vod }: PlayedAnswer,
+  { vod }: PlayingMedia,
   breaks: readonly ServerAdBreak[],
   rules: Pick<AdRules, "skip">,
-  state: StreamPlaybackState,
+  state: FullEngineState,
 ): StreamView {
   const { loaded, busy, streamSec, deviceAd } = state;
   const content = (sec: number) => (vod ? matchTime(breaks, sec) : sec);

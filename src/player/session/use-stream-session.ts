@@ -1,5 +1,6 @@
-import { useEffect, useInsertionEffect, useRef } from "react";
+import { useEffect, useRef } from "react";
 import { heartbeatMs } from "vyx-common/models/playback";
+import { useLatest } from "vyx-common/react";
 import { createLifecycle } from "../../platform/lifecycle";
 import { createLocalSession, createStreamSession } from "./sessions";
 import type { RunningSession, StreamSessionOptions } from "./stream-session";
@@ -19,10 +20,7 @@ export function useStreamSession(
   onElsewhere: () => void,
   options: StreamSessionOptions = {},
 ): () => void {
-  const latest = useRef({ onElsewhere, options });
-  useInsertionEffect(() => {
-    latest.current = { onElsewhere, options };
-  });
+  const latest = useLatest({ onElsewhere, options });
 
   const running = useRef<RunningSession>(undefined);
   const beatNow = useRef(() => running.current?.beatNow()).current;

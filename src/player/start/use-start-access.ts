@@ -1,4 +1,4 @@
-import { useInsertionEffect, useRef } from "react";
+import { useLatest } from "vyx-common/react";
 import { useAvailability } from "../../app/online-reporting";
 import { useSession } from "../../app/session/session-provider";
 import { useOnAuthRequired } from "../../app/session/sign-in-gates";
@@ -8,9 +8,6 @@ export function useStartAccess() {
   const isSignedIn = useSession()?.signedIn === true;
   const onAuthRequired = useOnAuthRequired();
   const { beforeAction } = useAvailability("playbackStart");
-  const latest = useRef(isSignedIn);
-  useInsertionEffect(() => {
-    latest.current = isSignedIn;
-  });
+  const latest = useLatest(isSignedIn);
   return { isSignedIn: () => latest.current, beforeStart: () => void beforeAction(), onAuthRequired };
 }

@@ -15,14 +15,15 @@ import { PlayerSurface } from "../engine/player-surface";
 import { usePlayerEngine } from "../engine/use-player-engine";
 import { savesPosition } from "../session/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
+import type { StartPlace } from "../start/start-place";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
 import { usePlayerState } from "../use-player-state";
 import { PlayerAd } from "./player-ad";
 import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
-import { createTitlePlayer } from "./title-player";
+import { createTvPlayerController } from "./tv-player-controller";
 import { useHeldScreen } from "./use-held-screen";
-import type { StartPlace, VodHost } from "./vod-host";
+import type { VodHost } from "./vod-host";
 
 interface EngineProps {
   grant: StreamGrant;
@@ -59,7 +60,7 @@ export function Engine({ grant, start, host }: EngineProps) {
   });
 
   const [player] = useState(() =>
-    createTitlePlayer({
+    createTvPlayerController({
       grant,
       start,
       choice,

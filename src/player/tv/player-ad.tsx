@@ -7,21 +7,21 @@ import { useTheme } from "../../ui/theme/theme";
 import { AdOverlay } from "../ads/ad-overlay";
 import { tvAdPlace } from "../chrome/chrome-places";
 import { usePlayerState } from "../use-player-state";
-import type { TitlePlayer } from "./title-player";
 import { useTrackLines } from "./track-rows";
+import type { TvPlayerController } from "./tv-player-controller";
 
-function adOf({ playback }: TitlePlayer): AdState | null {
+function adOf({ playback }: TvPlayerController): AdState | null {
   const { serverAd, client } = playback.state();
   return serverAd ?? client.ad;
 }
 
 /** The ad that is on, whether it is part of the stream or the device plays it. */
-export function PlayerAd({ player }: { player: TitlePlayer }) {
+export function PlayerAd({ player }: { player: TvPlayerController }) {
   const ad = usePlayerState(player, adOf);
   return ad && <AdStrip player={player} ad={ad} />;
 }
 
-function AdStrip({ player, ad }: { player: TitlePlayer; ad: AdState }) {
+function AdStrip({ player, ad }: { player: TvPlayerController; ad: AdState }) {
   const geometry = playerGeometry(useTheme());
   const isOverlayVisible = usePlayerState(player, (each) => each.isOverlayVisible());
   const canSkip = usePlayerState(player, (each) => each.canSkipAd());

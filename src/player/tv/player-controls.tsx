@@ -7,13 +7,13 @@ import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
 import { useTheme } from "../../ui/theme/theme";
 import { usePlayerState } from "../use-player-state";
 import { Scrubber } from "./scrubber";
-import type { TitlePlayer } from "./title-player";
 import { TrackRows } from "./track-rows";
 import { TransportButton } from "./transport-button";
+import type { TvPlayerController } from "./tv-player-controller";
 import type { ControlFocus } from "./use-control-focus";
 
 interface PlayerControlsProps {
-  player: TitlePlayer;
+  player: TvPlayerController;
   focus: ControlFocus;
   /** The view of the scrubber, once it is there. */
   scrubber: FocusTarget;

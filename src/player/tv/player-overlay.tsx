@@ -3,12 +3,12 @@ import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { usePlayerState } from "../use-player-state";
 import { InfoBand } from "./info-band";
 import { PlayerControls } from "./player-controls";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 import { useControlFocus } from "./use-control-focus";
 import { WakeView } from "./wake-view";
 
 interface PlayerOverlayProps {
-  player: TitlePlayer;
+  player: TvPlayerController;
   descriptor: PlaybackDescriptor;
 }
 

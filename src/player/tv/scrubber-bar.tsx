@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { clamp } from "vyx-common/models/values";
 import { splitTimecodes } from "vyx-common/tv";
 import { playerGeometry, TV_PLAYER_BOARD } from "../../tv/player-geometry";
 import { tvScale } from "../../tv/tv-size";
@@ -6,7 +7,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { usePlayerState } from "../use-player-state";
 import { shownAt } from "./seek-bar";
 import { Timecode } from "./timecode";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 
 /** Steps finer than the eye can see: playback alone then seldom draws the bar again. */
 const STEPS_PER_PERCENT = 20;
@@ -14,16 +15,16 @@ const STEPS_PER_PERCENT = 20;
 const PREVIEW_DIGITS = 8;
 
 export function percentOf(sec: number, durationSec: number): number {
-  const percent = durationSec > 0 ? 100 * Math.min(1, Math.max(0, sec / durationSec)) : 0;
+  const percent = durationSec > 0 ? 100 * clamp(sec / durationSec, 0, 1) : 0;
   return Math.round(percent * STEPS_PER_PERCENT) / STEPS_PER_PERCENT;
 }
 
 /** Where the thumb is in percent. */
-export const thumbPercent = ({ seekBar, controls }: TitlePlayer): number =>
+export const thumbPercent = ({ seekBar, controls }: TvPlayerController): number =>
   percentOf(shownAt(seekBar(), controls()), controls().duration);
 
 /** How much has been played, and on the focused scrubber the place that the viewer looks at. */
-export function ScrubberBar({ player, focused }: { player: TitlePlayer; focused: boolean }) {
+export function ScrubberBar({ player, focused }: { player: TvPlayerController; focused: boolean }) {
   const theme = useTheme();
   const played = usePlayerState(player, ({ controls }) =>
     percentOf(controls().position, controls().duration),
@@ -43,7 +44,7 @@ export function ScrubberBar({ player, focused }: { player: TitlePlayer; focused:
   );
 }
 
-function Thumb({ player }: { player: TitlePlayer }) {
+function Thumb({ player }: { player: TvPlayerController }) {
   const theme = useTheme();
   const at = usePlayerState(player, thumbPercent);
   const previewSec = usePlayerState(player, ({ seekBar }) => seekBar().preview);

@@ -14,26 +14,26 @@ import { tokens } from "../../ui/theme/tokens";
 import { usePlayerState } from "../use-player-state";
 import { ScrubberBar, thumbPercent } from "./scrubber-bar";
 import { Timecode } from "./timecode";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 import type { ControlFocus } from "./use-control-focus";
 
-const timeOf = ({ controls }: TitlePlayer) => splitTimecodes(controls().position).current;
+const timeOf = ({ controls }: TvPlayerController) => splitTimecodes(controls().position).current;
 
-function durationOf({ controls }: TitlePlayer) {
+function durationOf({ controls }: TvPlayerController) {
   const { duration } = controls();
   return duration > 0 ? splitTimecodes(duration).current : undefined;
 }
 
-function previewOf({ seekBar }: TitlePlayer) {
+function previewOf({ seekBar }: TvPlayerController) {
   const { preview } = seekBar();
   return preview === null ? undefined : splitTimecodes(preview).current;
 }
 
 interface LabelledTimeProps {
-  player: TitlePlayer;
+  player: TvPlayerController;
   testID: string;
   label: TextKey;
-  timeOf: (player: TitlePlayer) => string | undefined;
+  timeOf: (player: TvPlayerController) => string | undefined;
 }
 
 /** Draws itself anew every second, and nothing around it. */
@@ -49,7 +49,7 @@ const LabelledTime = memo(function LabelledTime({ player, testID, label, timeOf 
   );
 });
 
-const Row = memo(function Row({ player, focused }: { player: TitlePlayer; focused: boolean }) {
+const Row = memo(function Row({ player, focused }: { player: TvPlayerController; focused: boolean }) {
   const { gap } = playerGeometry(useTheme()).timecode;
   return (
     <View testID="tv-player-scrubber" style={[LEFT_TO_RIGHT, styles.row, { gap }]}>
@@ -61,7 +61,7 @@ const Row = memo(function Row({ player, focused }: { player: TitlePlayer; focuse
 });
 
 interface ScrubberProps {
-  player: TitlePlayer;
+  player: TvPlayerController;
   focus: ControlFocus;
 }
 

@@ -7,7 +7,7 @@ import { playerGeometry, trackRowLayout } from "../../tv/player-geometry";
 import { TV_SCREENS } from "../../tv/screens";
 import { useTheme } from "../../ui/theme/theme";
 import { TrackChipRow, TrackGroupSeparator } from "../../ui/tv/track-chip-row";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 import type { ControlFocus } from "./use-control-focus";
 
 /** How many lines the track chips take, 0 without any. */
@@ -24,7 +24,7 @@ export function useTrackLines({ audio, text }: TrackMenu): 0 | 1 | 2 {
 }
 
 interface TrackRowsProps {
-  player: TitlePlayer;
+  player: TvPlayerController;
   menu: TrackMenu;
   focus: ControlFocus;
 }

@@ -8,7 +8,7 @@ import { TV_SCREENS } from "../../tv/screens";
 import type { IconName } from "../../ui/controls/icon";
 import { TvButton } from "../../ui/tv/tv-button";
 import { useLatePlayerState, usePlayerState } from "../use-player-state";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 import type { ControlFocus } from "./use-control-focus";
 
 interface Look {
@@ -28,7 +28,7 @@ const PAUSE: Look = { label: "player.pause", icon: "pause", iconOnly: true };
 const LOADING: Look = { ...LOOKS.playPause, label: "player.loading" };
 
 /** The same record as long as the button looks the same. */
-function lookOf(id: TransportId, { controls }: TitlePlayer): Look {
+function lookOf(id: TransportId, { controls }: TvPlayerController): Look {
   if (id !== "playPause") return LOOKS[id];
   if (controlsBusy(controls())) return LOADING;
   return controlsShowPause(controls()) ? PAUSE : LOOKS.playPause;
@@ -39,7 +39,7 @@ const SEEKING: ReadonlySet<TransportId> = new Set(["seekBack", "seekForward", "s
 
 interface TransportButtonProps {
   id: TransportId;
-  player: TitlePlayer;
+  player: TvPlayerController;
   /** The control over the row. The engine alone might prefer a smaller one further up. */
   above: FocusTarget;
   focus: ControlFocus;

@@ -5,10 +5,10 @@ import { useFocusNodes } from "../../tv/focus-nodes";
 import { requestFocusUntil } from "../../tv/focus-request";
 import { setZoneDestinations } from "../../tv/focus-zone";
 import { usePlayerState } from "../use-player-state";
-import type { TitlePlayer } from "./title-player";
+import type { TvPlayerController } from "./tv-player-controller";
 
 /** Leads focus among the player's controls, from each moment at which they appear. The record stays the same. */
-export function useControlFocus(player: TitlePlayer, isVisible: boolean) {
+export function useControlFocus(player: TvPlayerController, isVisible: boolean) {
   const nodes = useFocusNodes();
   const transportZone = useRef<View>(null);
   const trackZone = useRef<View>(null);

@@ -12,13 +12,7 @@ import {
 import { createListeners } from "vyx-common/models/ports";
 import { ELSEWHERE_NOTICE, noticeFor, PLAYBACK_NOTICE, type PlayerNotice } from "vyx-common/tv";
 import { renewalNotice } from "../grants/renewal-notice";
-
-/** Where playback is to begin; without seconds, where the service remembers. */
-export interface StartPlace {
-  sec?: number;
-  /** Kept from an earlier time, not where the viewer was a moment ago. */
-  stored: boolean;
-}
+import type { StartPlace } from "../start/start-place";
 
 export type VodHostState =
   | { kind: "loading" }
@@ -63,7 +57,7 @@ export function createVodHost(options: VodHostOptions) {
 
   function show(next: VodHostState) {
     state = next;
-    changes.tell();
+    changes.emit();
   }
 
   function showNotice(notice: PlayerNotice | "signOut") {

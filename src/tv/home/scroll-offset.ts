@@ -1,3 +1,4 @@
+import { clamp } from "vyx-common/models/values";
 import type { HomeFocusTarget } from "./home-focus-target";
 import type { TvHomeLayout } from "./home-layout";
 
@@ -29,8 +30,6 @@ export function rowOf(layout: TvHomeLayout, target: HomeFocusTarget): number | u
 }
 
 export const colOf = (target: HomeFocusTarget): number => ("col" in target ? target.col : 0);
-
-const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
 export const railContentWidth = ({ count, itemWidth, gap, padding }: RailTrack): number =>
   2 * padding + (count > 0 ? count * itemWidth + (count - 1) * gap : 0);

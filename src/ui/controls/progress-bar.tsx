@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { clamp } from "vyx-common/models/values";
 import { tvProgressSize } from "../../tv/tv-size";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
@@ -15,7 +16,7 @@ interface ProgressBarProps {
 export function ProgressBar({ percent, label, size = "phone" }: ProgressBarProps) {
   const theme = useTheme();
   const { height, radius } = size === "tv" ? tvProgressSize(theme) : PHONE_BAR;
-  const done = Math.min(100, Math.max(0, percent));
+  const done = clamp(percent, 0, 100);
   return (
     <View
       accessible

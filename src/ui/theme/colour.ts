@@ -1,3 +1,4 @@
+import { clamp } from "vyx-common/models/values";
 /** For text that is laid out but not seen. */
 export const CLEAR_INK = "rgba(255, 255, 255, 0)";
 
@@ -10,4 +11,4 @@ function channelsOf(colour: string): number[] {
 
 /** An opaque hex colour made translucent. */
 export const withAlpha = (colour: string, alpha: number): string =>
-  `rgba(${[...channelsOf(colour), Math.min(1, Math.max(0, alpha))].join(", ")})`;
+  `rgba(${[...channelsOf(colour), clamp(alpha, 0, 1)].join(", ")})`;

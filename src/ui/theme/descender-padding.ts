@@ -7,7 +7,7 @@ interface Reach {
 }
 
 /** A text is cut off at its own edge, which tight lines put above the feet of letters: this moves the edge down, and nothing else. */
-export function withReach<Style extends { fontSize: number; lineHeight: number }>(
+export function withDescenderPadding<Style extends { fontSize: number; lineHeight: number }>(
   locale: string | undefined,
   style: Style,
 ): Style & Reach {

@@ -1,3 +1,4 @@
+import { clamp } from "vyx-common/models/values";
 import { type TypeRole, tokens } from "./tokens";
 
 export interface TypeStyle {
@@ -41,7 +42,7 @@ const ARABIC_ROLES: Partial<Record<TypeRole, TypeRole>> = {
 };
 
 export function fontFor(locale: string | undefined, weight: number): string {
-  const nearest = Math.min(700, Math.max(400, Math.round(weight / 100) * 100)) as Weight;
+  const nearest = clamp(Math.round(weight / 100) * 100, 400, 700) as Weight;
   return (locale === "ar" ? ARABIC_FACES : LATIN_FACES)[nearest];
 }
 

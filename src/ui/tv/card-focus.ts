@@ -14,7 +14,7 @@ export function createCardFocus(): CardFocus {
     set(next) {
       if (next === focused) return;
       focused = next;
-      changes.tell();
+      changes.emit();
     },
     subscribe: changes.add,
   };

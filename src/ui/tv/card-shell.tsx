@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import { FocusedView } from "../../platform/view/focused-view";
-import { SIGHT } from "../../platform/view/visibility";
+import { VISIBILITY } from "../../platform/view/visibility";
 import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { useNoted } from "../../tv/noted";
@@ -104,8 +104,8 @@ export function CardShell({
             <FocusedView
               focus={focus}
               pointerEvents="none"
-              style={[styles.ring, SIGHT.unseen]}
-              focusedStyle={SIGHT.seen}
+              style={[styles.ring, VISIBILITY.hidden]}
+              focusedStyle={VISIBILITY.visible}
             />
           </PressScale>
         </Pressable>
@@ -115,8 +115,8 @@ export function CardShell({
         focus={focus}
         pointerEvents="none"
         testID={`${target.testID}-label`}
-        style={[box.caption, isLast && box.lastCaption, SIGHT.unseen]}
-        focusedStyle={SIGHT.seen}
+        style={[box.caption, isLast && box.lastCaption, VISIBILITY.hidden]}
+        focusedStyle={VISIBILITY.visible}
       >
         {caption}
       </FocusedView>

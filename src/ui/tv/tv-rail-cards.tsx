@@ -2,7 +2,7 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { CardShape } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
-import { SIGHT } from "../../platform/view/visibility";
+import { VISIBILITY } from "../../platform/view/visibility";
 import { FocusZone, trapAlongRow } from "../../tv/focus-zone";
 import { tvCardLabel, tvCardSize } from "../../tv/rail/card-size";
 import { cardsShown } from "../../tv/rail/card-window";
@@ -72,7 +72,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
   };
   return (
     <View style={room}>
-      <View collapsable={false} style={[StyleSheet.absoluteFill, hidden && SIGHT.away]}>
+      <View collapsable={false} style={[StyleSheet.absoluteFill, hidden && VISIBILITY.offscreen]}>
         <FocusZone
           remember={false}
           trap={trapOf(isAtStart)}

@@ -1,4 +1,4 @@
-import type { Timers, Unsubscribe } from "../ports";
+import type { Timers, Unsubscribe } from "../ports/ports";
 
 export type AdDeadlineState = "running" | "timedOut" | "cancelled" | "started";
 

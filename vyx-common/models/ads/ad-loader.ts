@@ -1,5 +1,5 @@
-import type { Timers, Unsubscribe } from "../ports";
-import type { ClientPlatform } from "../remote-config";
+import type { Timers, Unsubscribe } from "../ports/ports";
+import type { ClientPlatform } from "../remote-config/catalogue";
 import type { AdDeadline } from "./ad-deadline";
 import type { AdFetch } from "./ad-fetch";
 import type { AdMacros, Random } from "./ad-macros";

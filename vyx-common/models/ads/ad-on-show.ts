@@ -30,7 +30,7 @@ export function createAdOnShow(beacons: BeaconFirer, skipEnabled: boolean) {
   let shown: ShownAd | undefined;
 
   /** Each event of an ad is told once. */
-  function tell({ breakId, index }: AdPlace, tracking: AdTracking, event: AdTrackingEvent) {
+  function emit({ breakId, index }: AdPlace, tracking: AdTracking, event: AdTrackingEvent) {
     const key = JSON.stringify([breakId, index, event]);
     if (told.has(key)) return;
     told.add(key);
@@ -57,25 +57,25 @@ export function createAdOnShow(beacons: BeaconFirer, skipEnabled: boolean) {
     },
     start(place: AdPlace, pod: readonly LoadedAd[], ad: LoadedAd) {
       shown = { ...place, count: pod.length, ad, positionSec: 0, durationSec: ad.durationSec ?? 0 };
-      tell(place, ad.tracking, "impression");
-      tell(place, ad.tracking, "start");
+      emit(place, ad.tracking, "impression");
+      emit(place, ad.tracking, "start");
     },
     progress(positionSec: number, durationSec: number) {
       if (!shown) return;
       shown = { ...shown, positionSec, durationSec: durationSec > 0 ? durationSec : shown.durationSec };
       for (const { event, share } of QUARTILES) {
         if (shown.durationSec > 0 && positionSec >= shown.durationSec * share)
-          tell(shown, shown.ad.tracking, event);
+          emit(shown, shown.ad.tracking, event);
       }
     },
     complete(place: AdPlace, ad: LoadedAd) {
-      tell(place, ad.tracking, "complete");
+      emit(place, ad.tracking, "complete");
     },
     fail(ad: LoadedAd) {
       beacons.fire(ad.tracking.error, { errorCode: VAST_ERROR.mediaPlayback });
     },
     skip() {
-      if (shown) tell(shown, shown.ad.tracking, "skip");
+      if (shown) emit(shown, shown.ad.tracking, "skip");
     },
     clear() {
       shown = undefined;

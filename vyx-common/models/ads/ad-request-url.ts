@@ -1,4 +1,4 @@
-import type { ClientPlatform } from "../remote-config";
+import type { ClientPlatform } from "../remote-config/catalogue";
 import { expandMacros, fillTagMacros, type TagOptions } from "./ad-macros";
 import { isWebUrl } from "./web-url";
 

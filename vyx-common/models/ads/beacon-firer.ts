@@ -1,4 +1,4 @@
-import type { Timers } from "../ports";
+import type { Timers } from "../ports/ports";
 import type { AdFetch } from "./ad-fetch";
 import { expandMacros, type Random } from "./ad-macros";
 import { VAST_ERROR } from "./vast-error";

@@ -1,4 +1,4 @@
-import type { PlaybackDescriptor, ServerAdBreak } from "../playback";
+import type { PlaybackDescriptor, ServerAdBreak } from "../playback/playback-descriptor";
 import type { AdState } from "./ad-state";
 
 /** Time reports are this coarse: an end counts as reached a little before, and is looked for a little after. */

@@ -1,4 +1,4 @@
-import type { AdPlan } from "../playback";
+import type { AdPlan } from "../playback/playback-descriptor";
 import type { LoadedAd } from "./loaded-ad";
 import type { BreakSource, VmapBreak } from "./vmap";
 

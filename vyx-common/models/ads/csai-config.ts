@@ -1,6 +1,7 @@
-import type { PlayerEngine } from "../playback";
-import type { Timers } from "../ports";
-import type { ClientPlatform, CsaiTagUrls } from "../remote-config";
+import type { PlayerEngine } from "../playback/player-engine";
+import type { Timers } from "../ports/ports";
+import type { ClientPlatform } from "../remote-config/catalogue";
+import type { CsaiTagUrls } from "../remote-config/csai-tags";
 import type { AdFetch } from "./ad-fetch";
 import type { AdMacros, Random } from "./ad-macros";
 import type { AdReport, AdState } from "./ad-state";

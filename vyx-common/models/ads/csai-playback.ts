@@ -1,4 +1,4 @@
-import type { EngineAdEvent } from "../playback";
+import type { EngineAdEvent } from "../playback/player-engine";
 import { type AdDeadline, createAdDeadline } from "./ad-deadline";
 import { createAdLoader } from "./ad-loader";
 import type { AdMacros } from "./ad-macros";

@@ -1,4 +1,4 @@
-import type { CsaiTagUrls } from "../remote-config";
+import type { CsaiTagUrls } from "../remote-config/csai-tags";
 import type { AdDeadline } from "./ad-deadline";
 import type { AdLoader } from "./ad-loader";
 import type { AdMacros } from "./ad-macros";

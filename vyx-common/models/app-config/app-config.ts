@@ -1,4 +1,5 @@
 import { brandProfile } from "../../brand";
+import { isRecord, type JsonRecord } from "../values";
 
 export const ALL_TOGGLES_OFF = {
   downloads: false,
@@ -34,19 +35,15 @@ export interface AppConfigDocument {
   minAppVersion: string;
 }
 
-type JsonObject = Readonly<Record<string, unknown>>;
-
-const isObject = (value: unknown): value is JsonObject =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 const textOr = (value: unknown, fallback: string) => (typeof value === "string" ? value : fallback);
 
-function togglesOf(values: JsonObject): ConfigToggles {
+function togglesOf(values: JsonRecord): ConfigToggles {
   const toggles = { ...ALL_TOGGLES_OFF };
   for (const name of TOGGLE_NAMES) toggles[name] = values[name] === true;
   return toggles;
 }
 
-const switchesOf = (values: JsonObject) =>
+const switchesOf = (values: JsonRecord) =>
   Object.fromEntries(
     Object.entries(values).filter((entry): entry is [string, boolean] => typeof entry[1] === "boolean"),
   );
@@ -54,7 +51,7 @@ const switchesOf = (values: JsonObject) =>
 const isTextList = (value: unknown): value is string[] =>
   Array.isArray(value) && value.length > 0 && value.every((item) => typeof item === "string");
 
-export const defaultConfig = (brandToggles: JsonObject): AppConfigDocument => ({
+export const defaultConfig = (brandToggles: JsonRecord): AppConfigDocument => ({
   switches: {
     "signin.sms": true,
     "signin.whatsapp": true,
@@ -78,16 +75,16 @@ export const defaultConfig = (brandToggles: JsonObject): AppConfigDocument => ({
  * entries: what it leaves out is off, whatever the fallback says.
  */
 export function normaliseConfig(input: unknown, fallback: AppConfigDocument): AppConfigDocument {
-  if (!isObject(input)) return fallback;
+  if (!isRecord(input)) return fallback;
   const { contentVersion, supportedLanguages } = input;
   return {
     ...fallback,
-    switches: isObject(input.switches) ? switchesOf(input.switches) : fallback.switches,
+    switches: isRecord(input.switches) ? switchesOf(input.switches) : fallback.switches,
     locales: isTextList(input.locales) ? input.locales : fallback.locales,
     minVersion: textOr(input.minVersion, fallback.minVersion),
-    maintenance: isObject(input.maintenance) ? input.maintenance : fallback.maintenance,
+    maintenance: isRecord(input.maintenance) ? input.maintenance : fallback.maintenance,
     brand: textOr(input.brand, fallback.brand),
-    toggles: isObject(input.toggles) ? togglesOf(input.toggles) : fallback.toggles,
+    toggles: isRecord(input.toggles) ? togglesOf(input.toggles) : fallback.toggles,
     resendSeconds: typeof input.resendSeconds === "number" ? input.resendSeconds : fallback.resendSeconds,
     contentVersion:
       Number.isInteger(contentVersion) && Number(contentVersion) >= 0 ? Number(contentVersion) : 0,

@@ -118,8 +118,8 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     const before = wasDegraded;
     wasDegraded = degraded();
     const recovered = before && !wasDegraded;
-    listeners.tell();
-    if (recovered) recoveredListeners.tell();
+    listeners.emit();
+    if (recovered) recoveredListeners.emit();
   }
 
   function startCheck(ask: () => Promise<unknown>): Promise<void> {
@@ -184,7 +184,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     const waiting = afterRetries;
     afterRetries = [];
     changed();
-    for (const tell of waiting) tell();
+    for (const emit of waiting) emit();
   }
 
   return {
@@ -204,10 +204,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       const asked =
         check && connected ? (runningCheck?.done ?? recentCheck() ?? startCheck(check)) : undefined;
       if (then) {
-        const tell = () => then(featureState(feature));
+        const emit = () => then(featureState(feature));
         Promise.resolve(asked).then(() => {
-          if (frozen) afterRetries.push(tell);
-          else tell();
+          if (frozen) afterRetries.push(emit);
+          else emit();
         });
       }
       return state;
@@ -221,7 +221,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       if (then) afterRetries.push(() => then(featureState(feature)));
       const asked = check && connected ? (runningCheck?.done ?? startCheck(check)) : undefined;
       const waited = Promise.all([asked, leastRetryTime()]);
-      listeners.tell();
+      listeners.emit();
       waited.then(endRetry);
       return state;
     },

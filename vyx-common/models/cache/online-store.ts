@@ -10,11 +10,11 @@ export function createOnlineStore(): OnlineStore {
     reportNetwork(online) {
       if (offline === !online) return;
       offline = !online;
-      offlineListeners.tell();
+      offlineListeners.emit();
     },
     isOffline: () => offline,
     subscribeOffline: offlineListeners.add,
-    retryAll: retryListeners.tell,
+    retryAll: retryListeners.emit,
     onRetry: retryListeners.add,
   };
 }

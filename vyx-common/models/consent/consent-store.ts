@@ -75,7 +75,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
 
   function changed() {
     snapshot = takeSnapshot();
-    if (!disposed) listeners.tell();
+    if (!disposed) listeners.emit();
   }
 
   function persist() {

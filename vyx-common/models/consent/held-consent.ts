@@ -1,3 +1,4 @@
+import { isRecord } from "../values";
 import { CONSENT_NOT_GRANTED, type ConsentChoices, type EffectiveConsent } from "./consent";
 
 /** The consent in force on this device. */
@@ -10,11 +11,6 @@ export interface HeldConsent {
   /** When the answer was taken, in ms. */
   at: number;
 }
-
-type JsonRecord = Readonly<Record<string, unknown>>;
-
-const isRecord = (value: unknown): value is JsonRecord =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** Nothing is granted unless it is exactly true. */
 export const choicesOf = (value: unknown): ConsentChoices | null =>

@@ -65,7 +65,7 @@ export function createArtworkModel<Asset = unknown>(
 
   /** A release that the host no longer has pictures for is given up for a newer one, when there is one. */
   async function replaceRelease() {
-    if (await content.recover?.()) listeners.tell();
+    if (await content.recover?.()) listeners.emit();
   }
 
   async function download({ url, sha256: digest }: ArtVariant, files: ArtworkCache): Promise<boolean> {
@@ -87,7 +87,7 @@ export function createArtworkModel<Asset = unknown>(
     const isThere = isHeld || (await download(variant, files).catch(() => false));
     (isThere ? stored : failed).add(digest);
     loading.delete(digest);
-    listeners.tell();
+    listeners.emit();
   }
 
   function decide(slotKey: string, variant: ArtVariant): ImageSource<Asset> {

@@ -82,7 +82,7 @@ export function createContentStore(options: ContentStoreOptions): ContentStore {
 
   function activate(next: HeldRelease) {
     active = next;
-    listeners.tell();
+    listeners.emit();
   }
 
   async function keep({ etag, release }: HeldRelease) {

@@ -1,6 +1,6 @@
+import { isRecord } from "../values";
 import * as release from "./release";
 import {
-  isJsonObject,
   list,
   map,
   matching,
@@ -145,9 +145,9 @@ const personalSection = record(
 
 const section: Rule = {
   check(value, visit) {
-    if (isJsonObject(value) && value.personal !== undefined) return personalSection.check(value, visit);
+    if (isRecord(value) && value.personal !== undefined) return personalSection.check(value, visit);
     releaseSection.check(value, visit);
-    if (!isJsonObject(value) || value.type !== "top10") return;
+    if (!isRecord(value) || value.type !== "top10") return;
     if (!Array.isArray(value.ranks) || value.ranks.length === 0) {
       report(visit, "a top10 section needs its ranks", "ranks");
     }

@@ -1,8 +1,9 @@
 import type { Timers } from "../ports";
+import { isRecord } from "../values";
 import { referenceSteps } from "./check-references";
 import { CONTENT_SCHEMA_VERSION, type ContentRelease } from "./release";
 import { releaseRule } from "./release-rules";
-import { isJsonObject, MAX_RELEASE_ERRORS, type Visit } from "./value-rules";
+import { MAX_RELEASE_ERRORS, type Visit } from "./value-rules";
 
 export interface ReleaseValidation {
   ok: boolean;
@@ -12,7 +13,7 @@ export interface ReleaseValidation {
 function* validation(document: unknown): Generator<void, ReleaseValidation> {
   const visit: Visit = { path: [], errors: [] };
   const { errors } = visit;
-  if (!isJsonObject(document)) errors.push("release: expected an object");
+  if (!isRecord(document)) errors.push("release: expected an object");
   else if (document.schema !== CONTENT_SCHEMA_VERSION) {
     errors.push(`schema: expected version ${CONTENT_SCHEMA_VERSION}`);
   } else {

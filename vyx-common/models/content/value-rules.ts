@@ -1,3 +1,4 @@
+import { isRecord, type JsonRecord } from "../values";
 export const MAX_RELEASE_ERRORS = 100;
 
 /** Where a visit to a document stands, and what it has found. */
@@ -14,11 +15,6 @@ export interface Rule {
 }
 
 type SteppedRule = Required<Rule>;
-
-export type JsonObject = Readonly<Record<string, unknown>>;
-
-export const isJsonObject = (value: unknown): value is JsonObject =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 const pathText = (path: Visit["path"]) =>
   path.reduce<string>((text, part) => {
@@ -82,7 +78,7 @@ export function record(required: Fields, optional: Fields = {}): SteppedRule {
   ];
   return {
     check(value, visit) {
-      if (!isJsonObject(value)) return report(visit, "expected an object");
+      if (!isRecord(value)) return report(visit, "expected an object");
       for (const { name, rule, whenAbsent } of fields) {
         const field = value[name];
         const applied = field === undefined ? whenAbsent : rule;
@@ -90,7 +86,7 @@ export function record(required: Fields, optional: Fields = {}): SteppedRule {
       }
     },
     *steps(value, visit) {
-      if (!isJsonObject(value)) return report(visit, "expected an object");
+      if (!isRecord(value)) return report(visit, "expected an object");
       for (const { name, rule, whenAbsent } of fields) {
         const field = value[name];
         const applied = field === undefined ? whenAbsent : rule;
@@ -131,7 +127,7 @@ const ENTRIES_PER_STEP = 50;
 /** `isKey` refuses keys; without it, any key will do. */
 export function map(entry: Rule, bounds: Bounds = {}, isKey?: (key: string) => boolean): SteppedRule {
   function keysOf(value: unknown, visit: Visit): readonly string[] {
-    if (!isJsonObject(value)) {
+    if (!isRecord(value)) {
       report(visit, "expected a map");
       return [];
     }
@@ -146,13 +142,13 @@ export function map(entry: Rule, bounds: Bounds = {}, isKey?: (key: string) => b
     check(value, visit) {
       for (const key of keysOf(value, visit)) {
         if (isFull(visit)) return;
-        checkPart(key, entry, (value as JsonObject)[key], visit);
+        checkPart(key, entry, (value as JsonRecord)[key], visit);
       }
     },
     *steps(value, visit) {
       for (const [i, key] of keysOf(value, visit).entries()) {
         if (isFull(visit)) return;
-        checkPart(key, entry, (value as JsonObject)[key], visit);
+        checkPart(key, entry, (value as JsonRecord)[key], visit);
         if (i % ENTRIES_PER_STEP === 0) yield;
       }
     },

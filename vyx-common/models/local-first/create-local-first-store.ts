@@ -49,20 +49,20 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     titleRule: options.titleRule ?? (() => showAll),
     changed() {
       changes += 1;
-      if (!disposed) listeners.tell();
+      if (!disposed) listeners.emit();
     },
     taken: () => sync.restart(),
   });
   const backoff = options.retry ?? DEFAULT_RETRY;
   const sync = createSynchroniser({ api, ownership, timers, availability, random, backoff });
 
-  const model = () => ownership.tenure().data().model;
+  const model = () => ownership.session().data().model;
   const has = (kind: MarkKind, itemId: string) => markOf(model(), kind, itemId)?.in ?? false;
 
   function change(next: (data: OwnerData, moment: Moment) => OwnerData) {
-    const tenure = ownership.tenure();
+    const session = ownership.session();
     const at = new Date(timers.now()).toISOString();
-    tenure.hold(next(tenure.data(), { at, enqueue: tenure.enqueue }));
+    session.hold(next(session.data(), { at, enqueue: session.enqueue }));
   }
 
   const setMark: LocalFirstStore["setMark"] = (kind, itemId, isIn, card) =>
@@ -76,7 +76,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
   const stopFollowing = availability?.onRecovered(() => void recover());
 
   return {
-    owner: () => ownership.tenure().owner,
+    owner: () => ownership.session().owner,
     setOwner: ownership.setOwner,
     has,
     items: (kind) =>
@@ -100,16 +100,16 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
       change((data, moment) => changePosition(data, itemId, position, moment)),
     removeProgress: (itemId) => change((data, moment) => forgetPosition(data, itemId, moment)),
     noteTitlePage(page) {
-      const tenure = ownership.tenure();
-      if (tenure.owner === GUEST) return;
-      tenure.heard += 1;
+      const session = ownership.session();
+      if (session.owner === GUEST) return;
+      session.revision += 1;
       change((data, { at }) => takeTitlePage(data, page, at));
     },
     noteTransition: () => void sync.flush(),
     flush: sync.flush,
     refresh: sync.refresh,
     recover,
-    outbox: () => ownership.tenure().data().outbox.items,
+    outbox: () => ownership.session().data().outbox.items,
     subscribe: listeners.add,
     snapshot: () => changes,
     async settled() {

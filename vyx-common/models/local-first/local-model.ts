@@ -1,4 +1,4 @@
-import type { TitleItem } from "../content";
+import type { TitleItem } from "../content/content-reads";
 
 /** The owner while no profile is active. */
 export const GUEST = "guest";

@@ -7,8 +7,8 @@ import {
   withoutTaken,
 } from "./guest-merge";
 import { GUEST } from "./local-model";
+import { createOwnerSession, type OwnerSession } from "./owner-session";
 import type { StoredOwners } from "./stored-owners";
-import { createTenure, type Tenure } from "./tenure";
 
 interface OwnershipOptions {
   owners: StoredOwners;
@@ -23,7 +23,7 @@ interface OwnershipOptions {
 
 /** Who owns the store, and how it passes from one to the next. */
 export interface Ownership {
-  tenure(): Tenure;
+  session(): OwnerSession;
   setOwner(profileId: string | null): Promise<void>;
   /** Waits for the last owner that was named; nothing when that is the owner already. */
   switching(): Promise<void> | undefined;
@@ -38,9 +38,9 @@ export interface Ownership {
 
 export function createOwnership(options: OwnershipOptions): Ownership {
   const { owners, maxItems, newKey, titleRule, changed } = options;
-  const tenureOf = (owner: string) => createTenure({ owner, owners, maxItems, newKey, changed });
+  const sessionOf = (owner: string) => createOwnerSession({ owner, owners, maxItems, newKey, changed });
 
-  let tenure = tenureOf(GUEST);
+  let session = sessionOf(GUEST);
   let named: string | undefined;
   let isLoaded = false;
   let disposed = false;
@@ -48,39 +48,39 @@ export function createOwnership(options: OwnershipOptions): Ownership {
   let switchesLeft = 0;
 
   function takeFromGuest() {
-    const { owner, enqueue } = tenure;
+    const { owner, enqueue } = session;
     const guest = owners.data(GUEST);
     const mayShow = owner !== GUEST && guest.outbox.guestMerge ? titleRule() : undefined;
     if (!mayShow) return;
-    const handover = handOver(guest, { owner, data: tenure.data(), mayShow, enqueue });
+    const handover = handOver(guest, { owner, data: session.data(), mayShow, enqueue });
     if (!handover) return;
     owners.hold(GUEST, handover.promised);
-    tenure.hold(handover.profile);
+    session.hold(handover.profile);
     owners.hold(GUEST, handover.given);
   }
 
   async function switchTo(owner: string) {
-    tenure.end();
+    session.end();
     await owners.load(owner);
     await owners.load(GUEST);
     switchesLeft -= 1;
     if (disposed) return;
-    if (isLoaded && tenure.owner === GUEST) tenure.hold(offered(tenure.data()));
+    if (isLoaded && session.owner === GUEST) session.hold(offered(session.data()));
     isLoaded = true;
-    tenure = tenureOf(owner);
-    if (switchesLeft > 0) tenure.end();
+    session = sessionOf(owner);
+    if (switchesLeft > 0) session.end();
     takeFromGuest();
     changed();
     options.taken();
   }
 
   return {
-    tenure: () => tenure,
+    session: () => session,
     setOwner(profileId) {
       const owner = profileId ?? GUEST;
       if (owner === named) return switches;
       named = owner;
-      tenure.end();
+      session.end();
       switchesLeft += 1;
       const step = () => switchTo(owner);
       switches = switches.then(step, step);
@@ -90,17 +90,17 @@ export function createOwnership(options: OwnershipOptions): Ownership {
     takeFromGuest,
     stored: owners.written,
     releaseGuest() {
-      const { model, outbox } = tenure.data();
+      const { model, outbox } = session.data();
       if (!guestMergeEnded(outbox)) return;
       const guest = owners.data(GUEST);
       // What this profile's rules kept back still waits there.
       if (guest.outbox.guestMerge) owners.hold(GUEST, withoutTaken(guest));
       else owners.forgetGuest();
-      tenure.hold({ model, outbox: withoutGuestMerge(outbox) });
+      session.hold({ model, outbox: withoutGuestMerge(outbox) });
     },
     dispose() {
       disposed = true;
-      tenure.end();
+      session.end();
     },
   };
 }

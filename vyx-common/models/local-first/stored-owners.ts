@@ -1,9 +1,8 @@
 import type { StoragePort } from "../ports";
+import { isRecord, type JsonRecord } from "../values";
 import type { OwnerData } from "./local-changes";
 import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
 import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
-
-type JsonRecord = Readonly<Record<string, unknown>>;
 
 const KINDS: readonly unknown[] = [...SET_KINDS, "progress"] satisfies ChangeKind[];
 const OPS: readonly unknown[] = ["add", "remove", "set"] satisfies OutboxItem["op"][];
@@ -11,9 +10,6 @@ const STATES: readonly unknown[] = ["queued", "accepted", "conflict"] satisfies 
 
 export const modelStorageKey = (owner: string): string => `local-first.${owner}.model`;
 export const outboxStorageKey = (owner: string): string => `local-first.${owner}.outbox`;
-
-const isRecord = (value: unknown): value is JsonRecord =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 function recordIn(text: string | null): JsonRecord {
   try {

@@ -1,7 +1,7 @@
 import { type ApiClient, ApiError, PROFILE_CHANGED } from "../service";
+import type { OwnerSession } from "./owner-session";
 import { settleConflicts, takeAccepted, takeResult } from "./service-state";
 import { chunkKeys, type SyncStateEntry, toChange } from "./sync-records";
-import type { Tenure } from "./tenure";
 
 export const SYNC_BATCH_CEILING = 200;
 const SYNC_CYCLES = 3;
@@ -13,7 +13,7 @@ interface Failure {
 }
 
 async function ask<Answer>(
-  { signal }: Tenure,
+  { signal }: OwnerSession,
   request: () => Promise<Answer>,
 ): Promise<{ answer: Answer } | Failure> {
   const over = { error: new ApiError(409, PROFILE_CHANGED) };
@@ -26,8 +26,8 @@ async function ask<Answer>(
   }
 }
 
-async function askForItems<Item>(tenure: Tenure, request: () => Promise<{ items: readonly Item[] }>) {
-  const reply = await ask(tenure, request);
+async function askForItems<Item>(session: OwnerSession, request: () => Promise<{ items: readonly Item[] }>) {
+  const reply = await ask(session, request);
   const items: unknown = "answer" in reply ? reply.answer?.items : undefined;
   return Array.isArray(items) ? (items as readonly Item[]) : undefined;
 }
@@ -35,13 +35,13 @@ async function askForItems<Item>(tenure: Tenure, request: () => Promise<{ items:
 /** The service's whole state; nothing when it can't be read. */
 export async function readState(
   api: SyncApi,
-  tenure: Tenure,
+  session: OwnerSession,
 ): Promise<readonly SyncStateEntry[] | undefined> {
   for (;;) {
-    const { heard } = tenure;
-    const entries = await askForItems(tenure, () => api.getSyncState(tenure.signal, tenure.owner));
-    // The answer can be older than what was heard while it was under way.
-    if (!entries || tenure.heard === heard) return entries;
+    const { revision } = session;
+    const entries = await askForItems(session, () => api.getSyncState(session.signal, session.owner));
+    // The answer can be older than what was applied while it was under way.
+    if (!entries || session.revision === revision) return entries;
   }
 }
 
@@ -51,27 +51,27 @@ export async function readState(
  */
 export async function runSyncPass(
   api: SyncApi,
-  tenure: Tenure,
+  session: OwnerSession,
   answered: () => void,
 ): Promise<Failure | undefined> {
   const itemsIn = (wanted: "queued" | "accepted" | "conflict") =>
-    tenure.data().outbox.items.filter(({ state }) => state === wanted);
+    session.data().outbox.items.filter(({ state }) => state === wanted);
 
   async function sendQueue(): Promise<Failure | undefined> {
     for (;;) {
       const batch = itemsIn("queued").slice(0, SYNC_BATCH_CEILING);
       if (batch.length === 0) return undefined;
       for (const { key } of batch) {
-        tenure.inFlight.add(key);
-        tenure.sent.add(key);
+        session.inFlight.add(key);
+        session.sent.add(key);
       }
-      const reply = await ask(tenure, () => api.postSync({ items: batch.map(toChange) }, tenure.owner));
-      tenure.inFlight.clear();
+      const reply = await ask(session, () => api.postSync({ items: batch.map(toChange) }, session.owner));
+      session.inFlight.clear();
       if ("error" in reply) return reply;
 
       const accepted = new Set(reply.answer?.accepted);
       const isAnyAccepted = batch.some(({ key }) => accepted.has(key));
-      if (isAnyAccepted) tenure.hold(takeAccepted(tenure.data(), accepted));
+      if (isAnyAccepted) session.hold(takeAccepted(session.data(), accepted));
       answered();
       if (!isAnyAccepted) return undefined;
     }
@@ -79,11 +79,11 @@ export async function runSyncPass(
 
   /** Answers how many changes are to be sent again. */
   async function resolveConflicts(): Promise<number> {
-    const entries = itemsIn("conflict").length > 0 ? await readState(api, tenure) : undefined;
+    const entries = itemsIn("conflict").length > 0 ? await readState(api, session) : undefined;
     if (!entries) return 0;
-    const { data, resent } = settleConflicts(tenure.data(), entries, tenure.enqueue);
-    tenure.heard += 1;
-    tenure.hold(data);
+    const { data, resent } = settleConflicts(session.data(), entries, session.enqueue);
+    session.revision += 1;
+    session.hold(data);
     return resent;
   }
 
@@ -91,11 +91,13 @@ export async function runSyncPass(
   async function readResults(): Promise<number> {
     let unknown = 0;
     for (const keys of chunkKeys(itemsIn("accepted").map(({ key }) => key))) {
-      const results = await askForItems(tenure, () => api.getSyncResults(keys, tenure.signal, tenure.owner));
+      const results = await askForItems(session, () =>
+        api.getSyncResults(keys, session.signal, session.owner),
+      );
       if (!results) break;
       unknown += results.filter(({ outcome }) => outcome === "unknown").length;
-      tenure.heard += 1;
-      tenure.hold(results.reduce(takeResult, tenure.data()));
+      session.revision += 1;
+      session.hold(results.reduce(takeResult, session.data()));
     }
     return unknown + (await resolveConflicts());
   }

@@ -3,11 +3,11 @@ import type { Timers } from "../ports";
 import { ApiError } from "../service";
 import type { PassResult } from "./local-first-store";
 import { GUEST } from "./local-model";
+import type { OwnerSession } from "./owner-session";
 import type { Ownership } from "./ownership";
 import { takeState } from "./service-state";
 import { readState, runSyncPass, type SyncApi } from "./sync-pass";
 import { type Backoff, createSyncRetry } from "./sync-retry";
-import type { Tenure } from "./tenure";
 
 interface SynchroniserOptions {
   api: SyncApi;
@@ -19,7 +19,7 @@ interface SynchroniserOptions {
 }
 
 interface Work<Result> {
-  tenure: Tenure;
+  session: OwnerSession;
   done: Promise<Result>;
 }
 
@@ -47,55 +47,55 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     return error instanceof ApiError && [401, 409].includes(error.status) ? "not-signed-in" : "failed";
   }
 
-  async function run(tenure: Tenure): Promise<PassResult> {
+  async function run(session: OwnerSession): Promise<PassResult> {
     const answered = () => {
       retry.reset();
       ownership.releaseGuest();
     };
     // The service may have nothing for a profile that the next start could still give to another.
     await ownership.stored();
-    const failure = await runSyncPass(api, tenure, answered).catch((error: unknown) => ({ error }));
+    const failure = await runSyncPass(api, session, answered).catch((error: unknown) => ({ error }));
     pass = undefined;
     if (failure) retry.schedule(failure.error);
     const result = resultOf(failure);
     // Also when there was nothing to send: other devices have changed things too.
-    if (!tenure.isStateRead && result !== "not-signed-in" && !retry.isScheduled()) void refresh();
+    if (!session.isStateRead && result !== "not-signed-in" && !retry.isScheduled()) void refresh();
     return result;
   }
 
   async function flush(): Promise<PassResult> {
     for (;;) {
       const switching = ownership.switching();
-      if (!switching && pass?.tenure === ownership.tenure()) return pass.done;
+      if (!switching && pass?.session === ownership.session()) return pass.done;
       const earlier = switching ?? pass?.done;
       if (!earlier) break;
       await earlier;
     }
-    const tenure = ownership.tenure();
-    if (tenure.owner === GUEST) return "guest";
+    const session = ownership.session();
+    if (session.owner === GUEST) return "guest";
     if (stopped) return "down";
     ownership.takeFromGuest();
     const isAvailable = !availability || availability.featureState("sync").state === "available";
     if (!isAvailable || retry.mustWait()) return "down";
     ownership.releaseGuest();
-    const done = run(tenure);
-    pass = { tenure, done };
+    const done = run(session);
+    pass = { session, done };
     return done;
   }
 
-  async function readAll(tenure: Tenure): Promise<boolean> {
-    const entries = await readState(api, tenure);
-    if (reading?.tenure === tenure) reading = undefined;
+  async function readAll(session: OwnerSession): Promise<boolean> {
+    const entries = await readState(api, session);
+    if (reading?.session === session) reading = undefined;
     if (!entries) return false;
-    tenure.isStateRead = true;
-    tenure.hold(takeState(tenure.data(), entries));
+    session.isStateRead = true;
+    session.hold(takeState(session.data(), entries));
     return true;
   }
 
   async function refresh(): Promise<boolean> {
-    const tenure = ownership.tenure();
-    if (tenure.owner === GUEST || tenure.signal.aborted) return false;
-    if (reading?.tenure !== tenure) reading = { tenure, done: readAll(tenure).catch(() => false) };
+    const session = ownership.session();
+    if (session.owner === GUEST || session.signal.aborted) return false;
+    if (reading?.session !== session) reading = { session, done: readAll(session).catch(() => false) };
     return reading.done;
   }
 
@@ -104,7 +104,7 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     refresh,
     restart() {
       retry.reset();
-      if (ownership.tenure().owner !== GUEST) void flush();
+      if (ownership.session().owner !== GUEST) void flush();
     },
     async idle() {
       for (;;) {

@@ -2,7 +2,7 @@ import { createListeners, type LifecyclePort, type LifecycleState, type NetworkP
 
 export function createMemoryLifecycle(): LifecyclePort & { emit(state: LifecycleState): void } {
   const listeners = createListeners<[LifecycleState]>();
-  return { subscribe: listeners.add, emit: listeners.tell };
+  return { subscribe: listeners.add, emit: listeners.emit };
 }
 
 export function createFakeNetwork(connected = true): NetworkPort & { set(connected: boolean): void } {
@@ -14,7 +14,7 @@ export function createFakeNetwork(connected = true): NetworkPort & { set(connect
     set(value) {
       if (value === held) return;
       held = value;
-      listeners.tell(value);
+      listeners.emit(value);
     },
   };
 }

@@ -58,7 +58,7 @@ export function createMemoryRemoteConfig(options: MemoryRemoteConfigOptions = {}
       const changed = changedKeys(active, values);
       server = { ...values };
       activate();
-      if (changed.length > 0) listeners.tell(changed);
+      if (changed.length > 0) listeners.emit(changed);
     },
   };
 }

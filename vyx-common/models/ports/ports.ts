@@ -1,8 +1,3 @@
-import type { AvailabilityModel } from "../availability";
-import type { AppCache } from "../cache";
-import type { EngineCallbacks, PlayerEngine } from "../playback";
-import type { StartupTracker } from "../startup";
-
 /** Ends a subscription or a timer. Calling it again does nothing. */
 export type Unsubscribe = () => void;
 
@@ -90,27 +85,3 @@ export interface RemoteConfigPort {
   getAll(): Readonly<Record<string, string>>;
   lastFetched(): number | null;
 }
-
-/** The platform as the library sees it: built once at start and handed to the ports provider. */
-export interface Ports {
-  storage: StoragePort;
-  toggles: TogglesPort;
-  clock: Timers;
-  analytics: AnalyticsPort;
-  telemetry: TelemetryPort;
-  captcha: CaptchaPort;
-  passkeys: PasskeysPort;
-  lifecycle: LifecyclePort;
-  createEngine(callbacks: EngineCallbacks): PlayerEngine;
-  direction: DirectionPort;
-  online: OnlineStore;
-  availability: AvailabilityModel;
-  deviceLanguages(): readonly string[];
-  cache: AppCache;
-  startup: StartupTracker;
-}
-
-type FilledPort = "availability" | "deviceLanguages" | "cache" | "startup";
-
-/** The ports of a host that leaves some to the ports provider. */
-export type HostPorts = Omit<Ports, FilledPort> & Partial<Pick<Ports, FilledPort>>;

@@ -62,7 +62,7 @@ export function createRemoteConfigApplier({
       latest = resolveAll(entries, offered, builtIn, environment);
       const atOnce = waiting().filter(appliesAtOnce);
       apply(atOnce);
-      if (atOnce.length > 0) appliedAtOnce.tell(atOnce);
+      if (atOnce.length > 0) appliedAtOnce.emit(atOnce);
       return waiting();
     },
     screenTransition() {

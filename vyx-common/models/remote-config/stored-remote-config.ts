@@ -1,4 +1,5 @@
 import type { RemoteConfigPort, StoragePort } from "../ports";
+import { isRecord } from "../values";
 import type { RemoteConfigSource } from "./remote-config-applier";
 
 export const REMOTE_CONFIG_STORAGE_KEY = "remote-config.last-fetched";
@@ -14,9 +15,6 @@ export interface StoredRemoteConfig extends RemoteConfigSource {
   /** Reads the last run's snapshot. Never fails. */
   restore(): Promise<void>;
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 export function parseSnapshot(text: string | null | undefined): RemoteConfigSnapshot | null {
   if (!text) return null;

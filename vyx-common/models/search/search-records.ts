@@ -1,4 +1,4 @@
-import type { ChannelItem, TitleItem } from "../content";
+import type { ChannelItem, TitleItem } from "../content/content-reads";
 
 /** A span of a text in UTF-16 code units; `end` lies outside it. */
 export interface Highlight {

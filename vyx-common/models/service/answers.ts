@@ -1,4 +1,4 @@
-import type { ConsentChoices } from "../consent";
+import type { ConsentChoices } from "../consent/consent";
 import type { Profile } from "./me";
 
 export interface CodeChallenge {

@@ -1,4 +1,5 @@
-import { brandStrings, type TextKey } from "../../brand";
+import { brandStrings } from "../../brand/installed-brand";
+import type { TextKey } from "../../brand/strings/en";
 import { ApiError, NETWORK_ERROR } from "./api-error";
 
 const LONGEST_SHOWN_WAIT_SEC = 600;

@@ -1,7 +1,7 @@
-import type { AccountPreferences, SignedInDevice } from "../account";
-import type { AppConfigDocument } from "../app-config";
-import type { StatusAnswer } from "../availability";
-import type { ConsentAnswer } from "../consent";
+import type { AccountPreferences, SignedInDevice } from "../account/account-records";
+import type { AppConfigDocument } from "../app-config/app-config";
+import type { StatusAnswer } from "../availability/availability";
+import type { ConsentAnswer } from "../consent/consent";
 import type {
   AudienceScreen,
   GuideQuery,
@@ -13,11 +13,11 @@ import type {
   ScreenQuery,
   SeasonPage,
   TitlePage,
-} from "../content";
-import type { SyncChange, SyncResult, SyncStateEntry } from "../local-first";
-import type { LiveDescriptor, PlaybackDescriptor } from "../playback";
-import type { KidsPolicy } from "../profiles";
-import type { SearchResults, SearchSuggestions, TrendingList } from "../search";
+} from "../content/content-reads";
+import type { SyncChange, SyncResult, SyncStateEntry } from "../local-first/sync-records";
+import type { LiveDescriptor, PlaybackDescriptor } from "../playback/playback-descriptor";
+import type { KidsPolicy } from "../profiles/kids-policy";
+import type { SearchResults, SearchSuggestions, TrendingList } from "../search/search-records";
 import type {
   CodeChallenge,
   ConsentRecord,

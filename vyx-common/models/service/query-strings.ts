@@ -1,4 +1,4 @@
-import type { ScreenQuery } from "../content";
+import type { ScreenQuery } from "../content/content-reads";
 
 export interface SearchParams {
   q?: string;

@@ -1,4 +1,4 @@
-import type { RequestOutcome } from "../ports";
+import type { RequestOutcome } from "../ports/ports";
 import { ApiError, isAbortError, NETWORK_ERROR } from "./api-error";
 import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";

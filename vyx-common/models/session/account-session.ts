@@ -94,7 +94,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     if (next === held) return;
     held = { ...next, endedBy };
     shown = sessionState();
-    listeners.tell();
+    listeners.emit();
   }
 
   function accept(me: Me | null, endedBy: EndedBy, question: number) {

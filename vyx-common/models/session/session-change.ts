@@ -1,4 +1,5 @@
 import type { HttpAnswer } from "../service";
+import { isRecord } from "../values";
 
 /** What the service says of the session beside an answer. Members that are absent change nothing. */
 export interface SessionChange {
@@ -31,9 +32,6 @@ export function decodeBase64Url(text: string): string {
   }
   return decodeURIComponent(escaped);
 }
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 
 async function readChange(answer: HttpAnswer): Promise<unknown> {
   const header = answer.headers.get("x-session");

@@ -1,7 +1,8 @@
 import type { SecureStore } from "../ports";
 import { ApiError, type HttpAnswer, type HttpFetch, type HttpInit, PROFILE_CHANGED } from "../service";
+import { isRecord } from "../values";
 import { createHeldSession, type Held, holdsTokens } from "./held-session";
-import { changeOf, endsSession, isRecord } from "./session-change";
+import { changeOf, endsSession } from "./session-change";
 
 /** An access token that ends sooner than this is renewed before it is used. */
 export const RENEW_BEFORE_MS = 30_000;

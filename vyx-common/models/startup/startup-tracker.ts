@@ -50,14 +50,14 @@ export function createStartupTracker(clock: Pick<Timers, "now">): StartupTracker
     markReady(step) {
       if (steps.has(step)) return;
       steps.add(step);
-      listeners.tell();
+      listeners.emit();
     },
     readySteps: () => steps,
     markInteractive() {
       if (interactiveAfter !== undefined) return interactiveAfter;
       interactiveAfter = clock.now() - appStart;
       interactiveAfterRender = sinceFirstRenderMs();
-      listeners.tell();
+      listeners.emit();
       return interactiveAfter;
     },
     interactiveAfterRenderMs: () => interactiveAfterRender,
@@ -66,7 +66,7 @@ export function createStartupTracker(clock: Pick<Timers, "now">): StartupTracker
     markFontsDone() {
       if (fontsDone) return;
       fontsDone = true;
-      listeners.tell();
+      listeners.emit();
     },
     isFontsDone: () => fontsDone,
     subscribe: listeners.add,

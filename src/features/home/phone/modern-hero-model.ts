@@ -1,12 +1,11 @@
 import type { ViewStyle } from "react-native";
 import type { Framing } from "vyx-common/models/content";
+import { clamp } from "vyx-common/models/values";
 import type { SIZES } from "../../../ui/theme/sizes";
 
 type Measures = Pick<typeof SIZES.modernHero, "share" | "min" | "max">;
 
 const MAX_ZOOM = 3;
-
-const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
 export const modernHeroHeight = (windowHeight: number, { share, min, max }: Measures): number =>
   Math.round(clamp(windowHeight * share, min, max));

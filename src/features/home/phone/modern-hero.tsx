@@ -2,6 +2,7 @@ import { useMemo, useRef } from "react";
 import { FlatList, Pressable, StyleSheet, Text, View } from "react-native";
 import type { HeroSlide } from "vyx-common/models/content";
 import { heroSlideText } from "vyx-common/models/home";
+import { clamp } from "vyx-common/models/values";
 import { useMyList } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
 import { HeroShades } from "../../../ui/cards/hero-shades";
@@ -26,7 +27,7 @@ interface ModernHeroProps {
 }
 
 /** The ground's opacity in the middle of the picture's foot, by the slide's own strength. */
-const footOpacity = (fade: number) => 0.88 * Math.min(1, Math.max(0, fade)) + 0.12;
+const footOpacity = (fade: number) => 0.88 * clamp(fade, 0, 1) + 0.12;
 
 function Dots({ count, index }: { count: number; index: number }) {
   const { c } = useTheme();

@@ -1,5 +1,6 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { Image, StyleSheet, View } from "react-native";
+import { clamp } from "vyx-common/models/values";
 import { useArtImage } from "../../../app/content/artwork";
 import { sideNavLayout } from "../../../nav/side-nav-layout";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
@@ -96,7 +97,7 @@ const NAV_FADE = 0.015;
 export function TvModernHeroArt({ url, size, fade }: { url: string | undefined; size: Size; fade: number }) {
   const art = useArtImage(url);
   const navEnd = sideNavLayout(useTheme()).collapsed / size.width;
-  const strength = Math.min(1, Math.max(0, fade));
+  const strength = clamp(fade, 0, 1);
   const middle = 0.5 + 0.3 * strength;
   return (
     <View testID="tv-home-modern-art" pointerEvents="none" style={[styles.art, size]}>

@@ -11,7 +11,7 @@ export function segmentWorker(): Worker {
   worker = new Worker(new URL("./segment-worker", window.location.href));
   worker.onerror = () => {
     worker = undefined;
-    workerFailures.tell();
+    workerFailures.emit();
   };
   return worker;
 }

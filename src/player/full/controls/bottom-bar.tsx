@@ -16,15 +16,15 @@ import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
 import { usePlayerState } from "../../use-player-state";
-import { isOnAir, type PlayedAnswer } from "../played-answer";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
+import { isOnAir, type PlayingMedia } from "../playing-media";
 import { barPadding } from "./bar-padding";
 import { Ctrl } from "./ctrl";
 import { Scrubber } from "./scrubber";
 
 const { space } = tokens;
 
-function TimeRow({ player }: { player: StreamPlayer }) {
+function TimeRow({ player }: { player: FullPlayerController }) {
   const { c } = useTheme();
   const { positionSec, durationSec, isBusy } = usePlayerState(player, (each) => each.view());
   const time = [typeStyle("en", "timecode"), { color: c.onPlayer }];
@@ -46,7 +46,7 @@ function TimeRow({ player }: { player: StreamPlayer }) {
   );
 }
 
-function TitleControls({ player, vod }: { player: StreamPlayer; vod: PlaybackDescriptor }) {
+function TitleControls({ player, vod }: { player: FullPlayerController; vod: PlaybackDescriptor }) {
   const { locale, t } = useI18n();
   const speed = usePlayerState(player, (each) => each.speed());
   const textId = usePlayerState(player, (each) => each.tracks.choice().text);
@@ -85,7 +85,7 @@ function TitleControls({ player, vod }: { player: StreamPlayer; vod: PlaybackDes
   );
 }
 
-function ChannelControls({ player, live }: { player: StreamPlayer; live: LiveDescriptor }) {
+function ChannelControls({ player, live }: { player: FullPlayerController; live: LiveDescriptor }) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { startOver } = useToggles();
@@ -125,7 +125,7 @@ function ChannelControls({ player, live }: { player: StreamPlayer; live: LiveDes
 }
 
 /** Where the viewer is, and what they can change about it. */
-export function BottomBar({ player, answer }: { player: StreamPlayer; answer: PlayedAnswer }) {
+export function BottomBar({ player, media }: { player: FullPlayerController; media: PlayingMedia }) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   return (
@@ -136,13 +136,13 @@ export function BottomBar({ player, answer }: { player: StreamPlayer; answer: Pl
         { paddingBottom: Math.max(insets.bottom, space[2]), backgroundColor: c.playerChrome },
       ]}
     >
-      {answer.vod ? (
+      {media.vod ? (
         <>
           <TimeRow player={player} />
-          <TitleControls player={player} vod={answer.vod} />
+          <TitleControls player={player} vod={media.vod} />
         </>
       ) : (
-        <ChannelControls player={player} live={answer.live} />
+        <ChannelControls player={player} live={media.live} />
       )}
     </View>
   );

@@ -3,10 +3,10 @@ import { Pressable, StyleSheet, type View } from "react-native";
 import { useT } from "../../../app/locale-provider";
 import { requestFocusUntil } from "../../../tv/focus-request";
 import { usePlayerState } from "../../use-player-state";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
 
 /** A press on the picture shows the controls or hides them. A remote finds it only when there is nothing else. */
-export function PicturePress({ player }: { player: StreamPlayer }) {
+export function PicturePress({ player }: { player: FullPlayerController }) {
   const t = useT();
   const isAlone = !usePlayerState(player, (each) => each.showsTopBar());
   const view = useRef<View>(null);

@@ -1,6 +1,7 @@
 import type { ChapterSegment } from "vyx-common/models/playback";
+import { clamp } from "vyx-common/models/values";
 
-const fraction = (value: number) => Math.min(1, Math.max(0, value));
+const fraction = (value: number) => clamp(value, 0, 1);
 
 /** The time under a touch, `x` from the bar's left edge. */
 export const scrubTime = (x: number, width: number, durationSec: number): number =>

@@ -5,27 +5,27 @@ import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
 import { usePlayerState } from "../../use-player-state";
-import { headingOf, type PlayedAnswer } from "../played-answer";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
+import { headingOf, type PlayingMedia } from "../playing-media";
 import { barPadding } from "./bar-padding";
 import { Ctrl } from "./ctrl";
 
 const { space } = tokens;
 
 interface TopBarProps {
-  player: StreamPlayer;
-  answer: PlayedAnswer;
+  player: FullPlayerController;
+  media: PlayingMedia;
   onClose: () => void;
 }
 
 /** What plays, and the way out of it. */
-export function TopBar({ player, answer, onClose }: TopBarProps) {
+export function TopBar({ player, media, onClose }: TopBarProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const insets = useSafeAreaInsets();
   const hasControls = usePlayerState(player, (each) => each.showsControls());
   const hasChapters = usePlayerState(player, (each) => each.namedChapters().length > 0);
-  const { name, line } = headingOf(answer, t);
+  const { name, line } = headingOf(media, t);
   return (
     <View
       style={[
@@ -57,7 +57,7 @@ export function TopBar({ player, answer, onClose }: TopBarProps) {
           testID="player-chapters"
         />
       )}
-      {answer.vod && hasControls && (
+      {media.vod && hasControls && (
         <Ctrl
           icon="captions"
           label={t("player.tracks")}

@@ -4,13 +4,13 @@ import { useT } from "../../../app/locale-provider";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { SIZES } from "../../../ui/theme/sizes";
 import { usePlayerState } from "../../use-player-state";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
 import { Ctrl, PlayPause } from "./ctrl";
 
 const { transportGap, transportSmall } = SIZES.player;
 
 /** The buttons in the middle of the picture. Time runs from left to right in every language. */
-export function Transport({ player, isTitle }: { player: StreamPlayer; isTitle: boolean }) {
+export function Transport({ player, isTitle }: { player: FullPlayerController; isTitle: boolean }) {
   const t = useT();
   const isBusy = usePlayerState(player, (each) => each.view().isBusy);
   const showsPause = usePlayerState(player, (each) => each.view().showsPause);

@@ -3,11 +3,11 @@ import { clock } from "vyx-common/models/playback";
 import { useT } from "../../../app/locale-provider";
 import { usePlayerState } from "../../use-player-state";
 import { segmentAt } from "../controls/scrub";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
 import { OptionRow } from "./option-row";
 import { SideSheet } from "./side-sheet";
 
-export function ChaptersSheet({ player }: { player: StreamPlayer }) {
+export function ChaptersSheet({ player }: { player: FullPlayerController }) {
   const t = useT();
   const insets = useSafeAreaInsets();
   const currentName = usePlayerState(

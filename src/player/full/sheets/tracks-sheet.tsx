@@ -15,7 +15,7 @@ import { TRACK_ROLE_KEY } from "vyx-common/tv";
 import { useT } from "../../../app/locale-provider";
 import { tokens } from "../../../ui/theme/tokens";
 import { usePlayerState } from "../../use-player-state";
-import type { StreamPlayer } from "../stream-player";
+import type { FullPlayerController } from "../full-player-controller";
 import { OptionRow } from "./option-row";
 import { Segmented } from "./segmented";
 import { SheetHeading, SideSheet } from "./side-sheet";
@@ -33,7 +33,7 @@ const QUALITY_KEYS: Readonly<Record<Quality, readonly [label: TextKey, sub: Text
 };
 
 interface TrackRowsProps {
-  player: StreamPlayer;
+  player: FullPlayerController;
   kind: "audio" | "text";
   tracks: readonly DescriptorTrack[];
 }
@@ -53,7 +53,7 @@ function TrackRows({ player, kind, tracks }: TrackRowsProps) {
   ));
 }
 
-function TrackColumns({ player, tracks }: { player: StreamPlayer; tracks?: DescriptorTracks }) {
+function TrackColumns({ player, tracks }: { player: FullPlayerController; tracks?: DescriptorTracks }) {
   const t = useT();
   const isOff = usePlayerState(player, (each) => each.tracks.choice().text === null);
   const { audio = [], text = [] } = tracks ?? {};
@@ -80,7 +80,7 @@ function TrackColumns({ player, tracks }: { player: StreamPlayer; tracks?: Descr
 }
 
 /** How a title sounds, reads, looks and how fast it runs. */
-export function TracksSheet({ player, tracks }: { player: StreamPlayer; tracks?: DescriptorTracks }) {
+export function TracksSheet({ player, tracks }: { player: FullPlayerController; tracks?: DescriptorTracks }) {
   const t = useT();
   const insets = useSafeAreaInsets();
   const subtitleSize = usePlayerState(player, (each) => each.subtitleSize());

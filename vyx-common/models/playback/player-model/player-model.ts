@@ -1,4 +1,5 @@
 import type { AdReport } from "../../ads";
+import { clamp } from "../../values";
 import { NEXT_OFF } from "../controls/next-card";
 import { createNextCountdown } from "../controls/next-countdown";
 import {
@@ -20,7 +21,7 @@ import { createPlayingStream, type PlayingStream } from "./playing-stream";
 
 export const VOLUME_STEP = 0.1;
 
-const inTenths = (volume: number) => Math.round(Math.min(1, Math.max(0, volume)) * 10) / 10;
+const inTenths = (volume: number) => Math.round(clamp(volume, 0, 1) * 10) / 10;
 
 const codeOf = (error: unknown): string => {
   const { code } = (error ?? {}) as { code?: unknown };

@@ -3,7 +3,7 @@ import type { Timers } from "../../ports";
 import type { PlaybackSnapshot, PlayerError } from "../playback-snapshot";
 import type { EngineAdEvent, EngineCallbacks, PlayerEngine } from "../player-engine";
 import type { PlaybackStart } from "../start/held-start";
-import { createBreakRoad, type Detour } from "../stream/ad-break-navigator";
+import { createAdBreakNavigator, type SeekRedirect } from "../stream/ad-break-navigator";
 import {
   BUSY_IDLE,
   type BusyEvent,
@@ -48,7 +48,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
   const { start, opening, timers, snapshot, change, report, onContentTime, onFailed } = options;
   const { source, live, breaks } = opening;
   const descriptor = start.kind === "title" ? start.descriptor : undefined;
-  const road = createBreakRoad(breaks);
+  const navigator = createAdBreakNavigator(breaks);
   const serverAds = createServerAdReports(report);
   let busy = BUSY_IDLE;
   let readyAt: number | undefined;
@@ -83,7 +83,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
         source,
         breaks,
         markers: descriptor?.markers,
-        streamPos: road.streamSec,
+        streamPos: navigator.streamSec,
         pendingTarget: () => pendingTarget(busy),
         wantPlay: () => busy.want,
         onStalled: () => fail({ kind: "engine", code: STALL_CODE, canRetry: true }),
@@ -126,7 +126,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
   }
 
   /** The engine goes to a position of the stream. A place that was sought shows at once. */
-  function goTo({ toSec, sought }: Detour) {
+  function goTo({ toSec, sought }: SeekRedirect) {
     if (sought) {
       step({ type: "seek", to: toSec, live });
       change({ positionSec: matchTime(breaks, toSec), ...(isBusy(busy) && { status: "buffering" }) });
@@ -137,7 +137,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
   function seekLive(sec: number) {
     const toSec = clampLiveSeek(start, sec, sinceReadyMs() / 1000);
     lastSeek = { toSec, at: timers.now() };
-    road.start(toSec);
+    navigator.start(toSec);
     goTo({ toSec, sought: true });
     change({ positionSec: toSec, liveState: liveState(toSec) });
   }
@@ -151,10 +151,10 @@ export function createPlayingStream(options: PlayingStreamOptions) {
     if (ads?.inBreak()) return;
     const toSec = clampSeek(sec, snapshot().durationSec);
     lastSeek = { toSec, at: timers.now() };
-    const cueSec = ads?.seekThrough(road.contentSec(), toSec);
+    const cueSec = ads?.seekThrough(navigator.contentSec(), toSec);
     heldSec = cueSec === undefined ? undefined : toSec;
-    const streamSec = road.seek(cueSec ?? toSec);
-    if (road.isHeld()) return;
+    const streamSec = navigator.seek(cueSec ?? toSec);
+    if (navigator.isHeld()) return;
     serverAds.left();
     goTo({ toSec: streamSec, sought: true });
   }
@@ -189,7 +189,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
 
   function liveTimeReported(sec: number) {
     const positionSec = pendingTarget(busy) ?? sec;
-    road.start(positionSec);
+    navigator.start(positionSec);
     change({ positionSec, liveState: liveState(positionSec) });
   }
 
@@ -205,28 +205,28 @@ export function createPlayingStream(options: PlayingStreamOptions) {
     const lengthSec = contentDuration(descriptor ?? {}, breaks, engineDurationSec);
     const movedSec = readyAt === undefined ? undefined : guard?.time(streamSec, engineDurationSec);
     if (movedSec !== undefined) {
-      road.start(streamPositionFor(breaks, movedSec));
+      navigator.start(streamPositionFor(breaks, movedSec));
       change({ positionSec: movedSec, durationSec: lengthSec });
       return;
     }
-    const detour = road.reached(streamSec);
-    const contentSec = road.contentSec();
+    const redirect = navigator.reached(streamSec);
+    const contentSec = navigator.contentSec();
     ads?.contentTime(contentSec, lengthSec);
     serverAds.step({
       breaks,
-      seenIds: road.seenIds,
+      seenIds: navigator.seenIds,
       streamSec,
       durationSec: lengthSec,
       isPlaying: snapshot().status === "playing",
     });
-    if (detour) {
-      goTo(detour);
+    if (redirect) {
+      goTo(redirect);
       return;
     }
     if (lastSeek && Math.abs(lastSeek.toSec - contentSec) <= REACHED_SEC) lastSeek = undefined;
     const targetSec = pendingTarget(busy);
     const positionSec = targetSec === undefined ? contentSec : matchTime(breaks, targetSec);
-    const ad = road.ad();
+    const ad = navigator.ad();
     change({ positionSec, durationSec: lengthSec, ad, canSkipAd: ad?.kind === "ad" && ad.skippable });
     if (readyAt !== undefined) onContentTime(Math.min(positionSec, contentSec));
   }
@@ -234,7 +234,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
   function ended() {
     const isFresh = lastSeek !== undefined && timers.now() - lastSeek.at < EARLY_END_MS;
     const seeking = pendingTarget(busy) !== undefined || isFresh;
-    const end = guard?.ended({ seeking, contentSec: road.contentSec() }) ?? "ended";
+    const end = guard?.ended({ seeking, contentSec: navigator.contentSec() }) ?? "ended";
     step({ type: "settle" });
     step({ type: "want", play: false });
     serverAds.ended();
@@ -277,7 +277,7 @@ export function createPlayingStream(options: PlayingStreamOptions) {
       const { startSec } = opening;
       const streamSec = streamPositionFor(breaks, startSec);
       readyAt = timers.now();
-      road.start(streamSec);
+      navigator.start(streamSec);
       guard?.started(startSec, { stored });
       if (live) change({ positionSec: 0, liveState: liveState(0) });
       if (streamSec > 0) engine.seek(streamSec);
@@ -307,9 +307,9 @@ export function createPlayingStream(options: PlayingStreamOptions) {
         ads.skip();
         return;
       }
-      const detour = road.skip();
+      const redirect = navigator.skip();
       serverAds.skipped();
-      if (detour) goTo(detour);
+      if (redirect) goTo(redirect);
     },
     async close() {
       closed = true;

@@ -27,17 +27,17 @@ export function createServerAdReports(report: (event: AdReport) => void) {
   let current: { id: string; place: Pick<AdReport, "position" | "adIndex" | "podSize"> } | undefined;
   let ad: { index: number; endSec: number; left: boolean } | undefined;
 
-  const tell = (name: AdReport["name"]) => {
+  const emit = (name: AdReport["name"]) => {
     if (current) report({ name, mode: "ssai", ...current.place });
   };
 
   function endAd(isComplete: boolean) {
-    if (ad && isComplete && !ad.left) tell("ad_complete");
+    if (ad && isComplete && !ad.left) emit("ad_complete");
     ad = undefined;
   }
 
   function endBreak() {
-    tell("ad_break_end");
+    emit("ad_break_end");
     current = undefined;
   }
 
@@ -47,13 +47,13 @@ export function createServerAdReports(report: (event: AdReport) => void) {
     if (!current) {
       const podSize = state.kind === "ad" ? state.count : 0;
       current = { id: adBreak.id, place: { position: placeOf(adBreak, moment), adIndex: 0, podSize } };
-      tell("ad_break_start");
-      if (state.kind === "slate") tell("ad_timeout");
+      emit("ad_break_start");
+      if (state.kind === "slate") emit("ad_timeout");
     }
     if (state.kind !== "ad" || ad) return;
     current.place = { ...current.place, adIndex: state.ad };
     ad = { index: state.ad, endSec: Math.min(adEnd(adBreak, state.ad), breakEnd(adBreak)), left: false };
-    tell("ad_start");
+    emit("ad_start");
   }
 
   return {
@@ -72,7 +72,7 @@ export function createServerAdReports(report: (event: AdReport) => void) {
       if (ad) ad.left = true;
     },
     skipped() {
-      if (ad) tell("ad_skip");
+      if (ad) emit("ad_skip");
       ad = undefined;
     },
     ended() {

@@ -204,8 +204,8 @@ describe("the ads of a start without the service", () => {
 
   it("are none while the service is up, for children and where they are forbidden", async () => {
     const answering = service("unknown", {
-      beforeAction(_, tell) {
-        tell?.({ state: "available" });
+      beforeAction(_, emit) {
+        emit?.({ state: "available" });
         return { state: "available" };
       },
     });

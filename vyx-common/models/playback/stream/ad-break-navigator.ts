@@ -2,20 +2,20 @@ import { breakAt, breakEnd, finishedBreak, matchTime, rewatchedBreak, seekPlan, 
 import type { ServerAdBreak } from "../playback-descriptor";
 
 /** Where the engine must go instead of playing on. `sought`: the viewer asked to be there. */
-export interface Detour {
+export interface SeekRedirect {
   toSec: number;
   sought: boolean;
 }
 
 /** Leads a playback through a stream with ad breaks in it: each is played once, and none that must be seen is missed. */
-export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
+export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
   const seenIds = new Set<string>();
   let streamSec = 0;
   let plannedSec: number | undefined;
   /** The break that must be seen first. */
   let gateId: string | undefined;
 
-  function afterBreak(adBreak: ServerAdBreak): Detour | undefined {
+  function afterBreak(adBreak: ServerAdBreak): SeekRedirect | undefined {
     seenIds.add(adBreak.id);
     const toSec = plannedSec;
     plannedSec = undefined;
@@ -40,12 +40,12 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
       streamSec = atSec;
     },
     /** The engine reports a position of the stream. */
-    reached(nowSec: number): Detour | undefined {
+    reached(nowSec: number): SeekRedirect | undefined {
       const previousSec = streamSec;
       streamSec = nowSec;
       const finished = finishedBreak(breaks, previousSec, nowSec);
-      const detour = finished && afterBreak(finished);
-      if (detour) return detour;
+      const redirect = finished && afterBreak(finished);
+      if (redirect) return redirect;
       const seen = rewatchedBreak(breaks, seenIds, nowSec);
       return seen && { toSec: breakEnd(seen), sought: false };
     },
@@ -56,7 +56,7 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
     /** A seek goes on after the ads that are on now, and nothing else has to happen for it. */
     isHeld: () => plannedSec !== undefined && breakAt(breaks, streamSec)?.breakId === gateId,
     /** Leaves the break that is on. */
-    skip(): Detour | undefined {
+    skip(): SeekRedirect | undefined {
       const state = breakAt(breaks, streamSec);
       const adBreak = breaks.find(({ id }) => id === state?.breakId);
       return adBreak && (afterBreak(adBreak) ?? { toSec: breakEnd(adBreak), sought: false });
@@ -64,4 +64,4 @@ export function createBreakRoad(breaks: readonly ServerAdBreak[]) {
   };
 }
 
-export type BreakRoad = ReturnType<typeof createBreakRoad>;
+export type AdBreakNavigator = ReturnType<typeof createAdBreakNavigator>;

@@ -6,14 +6,14 @@ import {
   busyStep,
   canSeek,
   clampSeek,
-  createBreakRoad,
+  createAdBreakNavigator,
   createScreenGuard,
-  type Detour,
   type EngineAdEvent,
   goLivePosition,
   isBusy,
   type PlayerEngine,
   pendingTarget,
+  type SeekRedirect,
   startOverPosition,
   startPosition,
 } from "vyx-common/models/playback";
@@ -22,8 +22,8 @@ import type { ScreenCsai, ScreenCsaiOptions } from "../ads";
 import { createPlaybackTracking, trackedEngine } from "../analytics";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine";
-import type { StartPlace } from "../tv/vod-host";
-import { type PlayedAnswer, programmeStartSec, sourceOf, trackingOf } from "./played-answer";
+import type { StartPlace } from "../start/start-place";
+import { type PlayingMedia, programmeStartSec, sourceOf, trackingOf } from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
 
@@ -33,7 +33,7 @@ export type AdsRequest = Pick<
   "engine" | "resumeSec" | "onState" | "onAdReport" | "onSeek"
 >;
 
-export interface StreamPlaybackState {
+export interface FullEngineState {
   /** The stream has been asked to play. */
   loaded: boolean;
   hasPlayed: boolean;
@@ -49,8 +49,8 @@ export interface StreamPlaybackState {
   elapsedSec: number;
 }
 
-export interface StreamPlaybackOptions {
-  answer: PlayedAnswer;
+export interface FullEngineDriverOptions {
+  media: PlayingMedia;
   start: StartPlace;
   choice: Pick<PlayerEngineChoice, "kind" | "engine">;
   timers: Timers;
@@ -65,7 +65,7 @@ export interface StreamPlaybackOptions {
   onFailure(): void;
 }
 
-const BEFORE: StreamPlaybackState = {
+const BEFORE: FullEngineState = {
   loaded: false,
   hasPlayed: false,
   hasEnded: false,
@@ -78,15 +78,15 @@ const BEFORE: StreamPlaybackState = {
 
 const PAUSED = { type: "want", play: false } as const;
 
-/** Plays one answer's stream, from its load until its end. */
-export function createStreamPlayback(options: StreamPlaybackOptions) {
-  const { answer, start, choice, timers } = options;
-  const { vod, live } = answer;
-  const source = sourceOf(answer);
-  const tracked = trackingOf(answer, choice.kind);
+/** Plays one stream, from its load until its end. */
+export function createFullEngineDriver(options: FullEngineDriverOptions) {
+  const { media, start, choice, timers } = options;
+  const { vod, live } = media;
+  const source = sourceOf(media);
+  const tracked = trackingOf(media, choice.kind);
   const tracking = createPlaybackTracking(tracked);
   const { breaks } = tracked;
-  const road = createBreakRoad(breaks);
+  const navigator = createAdBreakNavigator(breaks);
   const changes = createListeners();
   let state = BEFORE;
   let engine: PlayerEngine | undefined;
@@ -107,16 +107,16 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       source,
       breaks,
       markers: vod.markers,
-      streamPos: road.streamSec,
+      streamPos: navigator.streamSec,
       pendingTarget: () => pendingTarget(state.busy),
       wantPlay: () => state.busy.want,
       onStalled: fail,
       onReplay: replay,
     });
 
-  function change(next: Partial<StreamPlaybackState>) {
+  function change(next: Partial<FullEngineState>) {
     state = { ...state, ...next };
-    changes.tell();
+    changes.emit();
   }
 
   function step(event: BusyEvent) {
@@ -158,13 +158,13 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
     engine?.seek(toSec);
   }
 
-  function take({ toSec, sought }: Detour) {
+  function take({ toSec, sought }: SeekRedirect) {
     if (sought) goTo(toSec);
     else engine?.seek(toSec);
   }
 
   function placeAt(streamSec: number) {
-    road.start(streamSec);
+    navigator.start(streamSec);
     change({ streamSec });
   }
 
@@ -177,15 +177,15 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       placeAt(streamPositionFor(breaks, movedSec));
       return;
     }
-    const detour = road.reached(reportedSec);
-    if (detour) {
-      take(detour);
+    const redirect = navigator.reached(reportedSec);
+    if (redirect) {
+      take(redirect);
       return;
     }
     step({ type: "time", position: reportedSec });
     change({ streamSec: reportedSec, engineDurationSec });
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
-    hasStarted ||= joinedAt !== undefined && state.busy.want && road.contentSec() >= startSec - 1;
+    hasStarted ||= joinedAt !== undefined && state.busy.want && navigator.contentSec() >= startSec - 1;
     if (hasStarted) options.onPosition(contentSec());
   }
 
@@ -266,7 +266,7 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
   }
 
   function joinChannel(player: PlayerEngine) {
-    const programmeSec = programmeStartSec(answer);
+    const programmeSec = programmeStartSec(media);
     if (programmeSec !== undefined) player.seek(programmeSec);
     stopClock = timers.every(LIVE_CLOCK_MS, () => change({ elapsedSec: elapsedSec() }));
   }
@@ -318,8 +318,8 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       if (!vod || !engine || !canSeek(state.busy) || ads?.inBreak()) return false;
       const toSec = clampSeek(toContentSec, durationSec());
       startSec = Math.min(startSec, toSec);
-      const streamSec = road.seek(ads ? ads.seek(contentSec(), toSec) : toSec);
-      if (!road.isHeld()) goTo(streamSec);
+      const streamSec = navigator.seek(ads ? ads.seek(contentSec(), toSec) : toSec);
+      if (!navigator.isHeld()) goTo(streamSec);
       return true;
     },
     startOver() {
@@ -333,8 +333,8 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
       return true;
     },
     skipAd() {
-      const detour = road.skip();
-      if (detour) take(detour);
+      const redirect = navigator.skip();
+      if (redirect) take(redirect);
       else ads?.skip();
     },
     async close() {
@@ -347,4 +347,4 @@ export function createStreamPlayback(options: StreamPlaybackOptions) {
   };
 }
 
-export type StreamPlayback = ReturnType<typeof createStreamPlayback>;
+export type FullEngineDriver = ReturnType<typeof createFullEngineDriver>;

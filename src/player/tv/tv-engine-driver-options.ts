@@ -5,12 +5,12 @@ import { type ControlsState, initialControls, type PlayerNotice } from "vyx-comm
 import type { AdRules } from "../ads/ad-rules";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
-import type { StartPlace } from "./vod-host";
+import type { StartPlace } from "../start/start-place";
 
 /** Where playback leads once it is over. */
 export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
 
-export interface TitlePlaybackState {
+export interface TvEngineState {
   controls: ControlsState;
   /** The ad that the device plays in place of the stream. */
   client: DeviceAdState;
@@ -21,7 +21,7 @@ export interface TitlePlaybackState {
 }
 
 /** Before the stream has loaded, the controls already show where it will begin. */
-export const initialPlayback = (startSec: number, durationSec = Number.NaN): TitlePlaybackState => ({
+export const initialPlayback = (startSec: number, durationSec = Number.NaN): TvEngineState => ({
   controls: { ...initialControls(), position: startSec, duration: durationSec },
   client: { ad: null, canSkip: false },
   serverAd: null,
@@ -29,7 +29,7 @@ export const initialPlayback = (startSec: number, durationSec = Number.NaN): Tit
   exit: null,
 });
 
-export interface TitlePlaybackOptions {
+export interface TvEngineDriverOptions {
   grant: StreamGrant;
   start: StartPlace;
   choice: Pick<PlayerEngineChoice, "kind" | "engine">;

@@ -6,7 +6,7 @@ import {
   type FakePlayerEngine,
 } from "vyx-common/models/memory-ports";
 import { newGrant, type PlaybackDescriptor, type ServerAdBreak } from "vyx-common/models/playback";
-import { createTitlePlayer } from "./title-player";
+import { createTvPlayerController } from "./tv-player-controller";
 
 vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
 
@@ -24,7 +24,7 @@ async function setUp({ descriptor = {}, start = { stored: true }, skip = false, 
   const timers = createFakeTimers(1000);
   const heard: unknown[] = [];
   let fake = createFakePlayerEngine();
-  const player = createTitlePlayer({
+  const player = createTvPlayerController({
     grant: newGrant(
       "t1",
       {

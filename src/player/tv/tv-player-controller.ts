@@ -13,23 +13,23 @@ import { csaiBreakOn, tvBreakKey } from "../chrome/chrome-rules";
 import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-tracks";
 import { createOverlay } from "./overlay";
 import { createSeekBar } from "./seek-bar";
-import { createTitlePlayback } from "./title-playback";
-import type { TitlePlaybackOptions } from "./title-playback-options";
+import { createTvEngineDriver } from "./tv-engine-driver";
+import type { TvEngineDriverOptions } from "./tv-engine-driver-options";
 
-export interface TitlePlayerOptions extends Omit<TitlePlaybackOptions, "onTracks" | "onStopped"> {
+export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "onTracks" | "onStopped"> {
   loadTracks: TitleTracksOptions["load"];
   saveTracks: TitleTracksOptions["save"];
 }
 
 /** A title that plays, with everything through which its viewer steers it. */
-export function createTitlePlayer(options: TitlePlayerOptions) {
+export function createTvPlayerController(options: TvPlayerControllerOptions) {
   const { timers, grant, adRules } = options;
   const { next, tracks: titleTracks } = grant.descriptor;
   const transport = transportIds(next !== undefined);
   const changes = createListeners();
   const overlay = createOverlay(timers, overlayChanged);
-  const bar = createSeekBar(timers, changes.tell);
-  const playback = createTitlePlayback({
+  const bar = createSeekBar(timers, changes.emit);
+  const playback = createTvEngineDriver({
     ...options,
     onTracks: () => tracks.apply(),
     onStopped: overlay.show,
@@ -39,7 +39,7 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
     engine: () => (playback.state().controls.phase === "loading" ? undefined : playback.engine()),
     load: options.loadTracks,
     save: options.saveTracks,
-    onChange: changes.tell,
+    onChange: changes.emit,
   });
   let isOnScrubber = false;
   let lastTransport: string = "playPause";
@@ -51,7 +51,7 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
 
   function look() {
     if (overlay.state().visible) seen = controls();
-    changes.tell();
+    changes.emit();
   }
 
   function overlayChanged() {
@@ -143,4 +143,4 @@ export function createTitlePlayer(options: TitlePlayerOptions) {
   };
 }
 
-export type TitlePlayer = ReturnType<typeof createTitlePlayer>;
+export type TvPlayerController = ReturnType<typeof createTvPlayerController>;

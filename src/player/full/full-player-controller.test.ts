@@ -11,12 +11,12 @@ import {
   type PlaybackDescriptor,
   type ServerAdBreak,
 } from "vyx-common/models/playback";
-import type { PlayedAnswer } from "./played-answer";
-import { createStreamPlayer, type StreamPlayerOptions } from "./stream-player";
+import { createFullPlayerController, type FullPlayerControllerOptions } from "./full-player-controller";
+import type { PlayingMedia } from "./playing-media";
 
 const FILM_SEC = 3600;
 
-const film = (changes: Partial<PlaybackDescriptor> = {}): PlayedAnswer => ({
+const film = (changes: Partial<PlaybackDescriptor> = {}): PlayingMedia => ({
   titleId: "film",
   vod: {
     sessionId: "s1",
@@ -50,7 +50,7 @@ const channel: LiveDescriptor = {
 const heard = {
   onPosition: vi.fn<(sec: number) => void>(),
   onFailure: vi.fn<() => void>(),
-  onNext: vi.fn<StreamPlayerOptions["onNext"]>(),
+  onNext: vi.fn<FullPlayerControllerOptions["onNext"]>(),
   onClose: vi.fn<() => void>(),
   beatNow: vi.fn<() => void>(),
 };
@@ -59,12 +59,12 @@ beforeEach(() => vi.resetAllMocks());
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-async function play(answer: PlayedAnswer, changes: Partial<StreamPlayerOptions> = {}) {
+async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOptions> = {}) {
   const timers = createFakeTimers(1_000_000);
   let fake = createFakePlayerEngine();
-  const player = createStreamPlayer({
+  const player = createFullPlayerController({
     ...heard,
-    answer,
+    media,
     start: { stored: true },
     chain: 0,
     timers,

@@ -1,13 +1,13 @@
 import { breaksOf, contentDuration, matchTime, streamPositionFor } from "vyx-common/models/ads";
 import {
   BUSY_IDLE,
-  createBreakRoad,
+  createAdBreakNavigator,
   createScreenGuard,
-  type Detour,
   type EngineAdEvent,
   isBusy,
   type PlayerEngine,
   pendingTarget,
+  type SeekRedirect,
   startPosition,
   titleInfo,
 } from "vyx-common/models/playback";
@@ -31,19 +31,15 @@ import {
 import { type ScreenCsai, startScreenCsai } from "../ads/screen-csai";
 import { createPlaybackTracking } from "../analytics/playback-tracking";
 import { trackedEngine } from "../analytics/tracked-engine";
-import {
-  initialPlayback,
-  type TitlePlaybackOptions,
-  type TitlePlaybackState,
-} from "./title-playback-options";
+import { initialPlayback, type TvEngineDriverOptions, type TvEngineState } from "./tv-engine-driver-options";
 
 /** Plays one stream of a title, from its load until its end. */
-export function createTitlePlayback(options: TitlePlaybackOptions) {
+export function createTvEngineDriver(options: TvEngineDriverOptions) {
   const { grant, start, choice, timers, beatNow } = options;
   const { descriptor, streamUrl } = grant;
   const { durationSec } = descriptor;
   const breaks = breaksOf(descriptor);
-  const road = createBreakRoad(breaks);
+  const navigator = createAdBreakNavigator(breaks);
   const changes = createListeners();
   const source = { streamUrl };
   let engine: PlayerEngine | undefined;
@@ -61,7 +57,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
     source,
     breaks,
     markers: descriptor.markers,
-    streamPos: road.streamSec,
+    streamPos: navigator.streamSec,
     pendingTarget() {
       const targetSec = pendingTarget(state.controls.busy);
       return targetSec === undefined ? undefined : streamPositionFor(breaks, targetSec);
@@ -80,10 +76,10 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   };
   const tracking = createPlaybackTracking(tracked);
 
-  function change(next: Partial<TitlePlaybackState>) {
+  function change(next: Partial<TvEngineState>) {
     state = { ...state, ...next };
     if (next.controls) guard.busy(next.controls.phase === "ready" && isBusy(next.controls.busy));
-    changes.tell();
+    changes.emit();
   }
 
   const control = (controls: ControlsState) => {
@@ -93,11 +89,11 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   const position = () => (hasStarted ? state.controls.position : undefined);
 
   /** The first report of trouble counts, for one broken stream may cause several. */
-  function finish(tell: () => void) {
+  function finish(emit: () => void) {
     if (isOver) return;
     control(seekFailed(state.controls));
     isOver = true;
-    tell();
+    emit();
   }
 
   const end = (notice: PlayerNotice) => finish(() => options.onEnded(notice, position()));
@@ -123,20 +119,20 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   /** Shows a place at once, while the engine is on its way there. */
   const showSeek = (toSec: number) => control(seekControls(state.controls, toSec, timers.now()));
 
-  function take(detour: Detour | undefined) {
-    if (!detour) return;
-    if (detour.sought) showSeek(matchTime(breaks, detour.toSec));
-    engine?.seek(detour.toSec);
+  function take(redirect: SeekRedirect | undefined) {
+    if (!redirect) return;
+    if (redirect.sought) showSeek(matchTime(breaks, redirect.toSec));
+    engine?.seek(redirect.toSec);
   }
 
   function seekTo(toSec: number) {
-    const firstSec = ads ? ads.seek(road.contentSec(), toSec) : toSec;
+    const firstSec = ads ? ads.seek(navigator.contentSec(), toSec) : toSec;
     const wantedSec = streamPositionFor(breaks, firstSec);
-    const streamSec = road.seekStream(wantedSec);
+    const streamSec = navigator.seekStream(wantedSec);
     if (firstSec !== toSec || streamSec !== wantedSec) {
       control(seekRetargeted(state.controls, matchTime(breaks, streamSec)));
     }
-    if (road.isHeld()) control(seekSettled(state.controls));
+    if (navigator.isHeld()) control(seekSettled(state.controls));
     else engine?.seek(streamSec);
   }
 
@@ -170,14 +166,14 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
       hasStarted = false;
       showSeek(movedSec);
     }
-    take(road.reached(reportedSec));
-    if (road.isHeld()) control(seekSettled(state.controls));
-    const contentSec = road.contentSec();
+    take(navigator.reached(reportedSec));
+    if (navigator.isHeld()) control(seekSettled(state.controls));
+    const contentSec = navigator.contentSec();
     const { phase, busy } = state.controls;
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
     hasStarted ||= phase === "ready" && busy.want && contentSec >= startSec - 1;
     const lengthSec = contentDuration(descriptor, breaks, engineDurationSec);
-    change({ controls: engineTime(state.controls, contentSec, lengthSec), serverAd: road.ad() });
+    change({ controls: engineTime(state.controls, contentSec, lengthSec), serverAd: navigator.ad() });
   }
 
   function playingChanged(isPlaying: boolean) {
@@ -211,7 +207,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
 
   function ended() {
     const seeking = pendingTarget(state.controls.busy) !== undefined;
-    if (guard.ended({ seeking, contentSec: road.contentSec() }) === "replay") return;
+    if (guard.ended({ seeking, contentSec: navigator.contentSec() }) === "replay") return;
     change({ controls: { ...state.controls, phase: "stopped" }, exit: { kind: "leave" } });
   }
 
@@ -241,7 +237,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
 
   function begin(player: PlayerEngine) {
     const streamSec = streamPositionFor(breaks, startSec);
-    road.start(streamSec);
+    navigator.start(streamSec);
     guard.started(startSec, { stored: start.stored });
     if (streamSec > 0) player.seek(streamSec);
     player.setMuted(false);
@@ -290,7 +286,7 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
     },
     showPicture: whileOn(showPicture),
     skipAd() {
-      if (road.ad()) take(road.skip());
+      if (navigator.ad()) take(navigator.skip());
       else ads?.skip();
     },
     pause: () => engine?.pause(),
@@ -305,4 +301,4 @@ export function createTitlePlayback(options: TitlePlaybackOptions) {
   };
 }
 
-export type TitlePlayback = ReturnType<typeof createTitlePlayback>;
+export type TvEngineDriver = ReturnType<typeof createTvEngineDriver>;

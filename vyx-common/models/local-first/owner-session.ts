@@ -4,7 +4,7 @@ import { appendChange, type Enqueue } from "./outbox";
 import type { StoredOwners } from "./stored-owners";
 
 /** The time for which somebody owns the store. Once its signal fires, nothing more is sent or taken for them. */
-export interface Tenure {
+export interface OwnerSession {
   readonly owner: string;
   readonly signal: AbortSignal;
   end(): void;
@@ -16,13 +16,13 @@ export interface Tenure {
   readonly inFlight: Set<string>;
   /** Keys that the service may have seen, also in an earlier run. */
   readonly sent: Set<string>;
-  /** Grows when the service's word on any target was taken. */
-  heard: number;
+  /** Incremented whenever server state is applied. */
+  revision: number;
   /** The service's whole state was read since this owner came. */
   isStateRead: boolean;
 }
 
-interface TenureOptions {
+interface OwnerSessionOptions {
   owner: string;
   owners: StoredOwners;
   maxItems: number;
@@ -30,7 +30,13 @@ interface TenureOptions {
   changed: () => void;
 }
 
-export function createTenure({ owner, owners, maxItems, newKey, changed }: TenureOptions): Tenure {
+export function createOwnerSession({
+  owner,
+  owners,
+  maxItems,
+  newKey,
+  changed,
+}: OwnerSessionOptions): OwnerSession {
   const controller = new AbortController();
   const inFlight = new Set<string>();
   const sent = new Set(owners.data(owner).outbox.items.map(({ key }) => key));
@@ -51,7 +57,7 @@ export function createTenure({ owner, owners, maxItems, newKey, changed }: Tenur
     },
     inFlight,
     sent,
-    heard: 0,
+    revision: 0,
     isStateRead: false,
   };
 }

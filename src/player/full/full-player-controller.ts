@@ -16,16 +16,16 @@ import type { AdRules } from "../ads";
 import { fullPlayerChrome } from "../chrome/chrome-rules";
 import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-tracks";
 import { createChrome } from "./chrome";
+import { createFullEngineDriver, type FullEngineDriverOptions } from "./full-engine-driver";
 import { createNextEpisode, type NextEpisodeOptions, type NextEpisodeState } from "./next-episode";
-import { isOnAir } from "./played-answer";
-import { createStreamPlayback, type StreamPlaybackOptions } from "./stream-playback";
+import { isOnAir } from "./playing-media";
 import { type StreamView, streamView } from "./stream-view";
 
 const COUNTDOWN_SEC = 8;
 const NO_NEXT: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
 
-export interface StreamPlayerOptions
-  extends Omit<StreamPlaybackOptions, "onTracks" | "onStopped" | "onEnded">,
+export interface FullPlayerControllerOptions
+  extends Omit<FullEngineDriverOptions, "onTracks" | "onStopped" | "onEnded">,
     Pick<NextEpisodeOptions, "chain" | "autoplay"> {
   /** The build's own times. */
   times: PlayerTimes;
@@ -39,17 +39,17 @@ export interface StreamPlayerOptions
   onClose(): void;
 }
 
-/** One answer that plays, with everything through which its viewer steers it. */
-export function createStreamPlayer(options: StreamPlayerOptions) {
-  const { answer, rules, timers, times } = options;
-  const { vod } = answer;
+/** What plays, with everything through which its viewer steers it. */
+export function createFullPlayerController(options: FullPlayerControllerOptions) {
+  const { media, rules, timers, times } = options;
+  const { vod } = media;
   const changes = createListeners();
   const chrome = createChrome(timers, chromeHideMs(times, SIZES.player.hideAfterMs), changed);
   const badge = createLiveBadge(timers, (isShown) => {
     isBadgeShown = isShown;
-    changes.tell();
+    changes.emit();
   });
-  const playback = createStreamPlayback({
+  const playback = createFullEngineDriver({
     ...options,
     onTracks: applyChoices,
     onStopped: chrome.wake,
@@ -70,7 +70,7 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
     engine: () => (playback.state().loaded ? engine() : undefined),
     load: options.loadTracks,
     save: options.saveTracks,
-    onChange: changes.tell,
+    onChange: changes.emit,
   });
 
   const next =
@@ -81,13 +81,13 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
       countdownSec,
       timers,
       autoplay: options.autoplay,
-      onChange: changes.tell,
+      onChange: changes.emit,
       onStillWatching: playback.pause,
       onGo: options.onNext,
     });
 
   function currentView(): StreamView {
-    return streamView(answer, breaks, rules, playback.state());
+    return streamView(media, breaks, rules, playback.state());
   }
 
   playback.subscribe(() => {
@@ -104,8 +104,8 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
   });
 
   function changed() {
-    badge.update({ live: isOnAir(answer) && view.hasPlayed, controls: chrome.state().shown });
-    changes.tell();
+    badge.update({ live: isOnAir(media) && view.hasPlayed, controls: chrome.state().shown });
+    changes.emit();
   }
 
   /** Which of the controls are on show. */
@@ -144,7 +144,7 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
     skipIntro() {
       const { introEnd } = vod?.markers ?? {};
       isIntroSkipped = introEnd !== undefined && playback.seekTo(introEnd);
-      changes.tell();
+      changes.emit();
     },
     togglePlay() {
       chrome.wake();
@@ -171,18 +171,18 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
     setSpeed(chosen: Speed) {
       speed = chosen;
       engine()?.setRate(speed);
-      changes.tell();
+      changes.emit();
     },
     setQuality(chosen: Quality) {
       quality = chosen;
       engine()?.setMaxHeight(maxHeightFor(quality));
-      changes.tell();
+      changes.emit();
     },
     subtitleSize: () => subtitleSize,
     setSubtitleSize(chosen: SubtitleSize) {
       subtitleSize = chosen;
       options.saveSubtitleSize(chosen);
-      changes.tell();
+      changes.emit();
     },
     skipAd() {
       if (view.canSkipAd) playback.skipAd();
@@ -204,4 +204,4 @@ export function createStreamPlayer(options: StreamPlayerOptions) {
   };
 }
 
-export type StreamPlayer = ReturnType<typeof createStreamPlayer>;
+export type FullPlayerController = ReturnType<typeof createFullPlayerController>;

@@ -10,42 +10,42 @@ import {
 } from "vyx-common/models/playback";
 import { channelInfo, type PlaybackTrackingOptions, titleInfo } from "../analytics";
 
-/** The answer that plays: a title's or a channel's. */
-export type PlayedAnswer =
+/** What plays: a title or a channel. */
+export type PlayingMedia =
   | { vod: PlaybackDescriptor; live?: undefined; titleId?: string }
   /** `fromStart`: the viewer wants the programme from its beginning. */
   | { live: LiveDescriptor; vod?: undefined; fromStart?: boolean };
 
-export const sourceOf = ({ vod, live }: PlayedAnswer): EngineSource =>
+export const sourceOf = ({ vod, live }: PlayingMedia): EngineSource =>
   vod ? { streamUrl: vod.streamUrl, live: false } : { streamUrl: live.hlsUrl, live: true };
 
 /** A channel that shows what is on air, not a programme of the past. */
-export const isOnAir = ({ live }: Pick<PlayedAnswer, "live">): boolean =>
+export const isOnAir = ({ live }: Pick<PlayingMedia, "live">): boolean =>
   live !== undefined && live.mode !== "catch-up";
 
 /** Where a channel begins, unless that is the live edge. */
-export function programmeStartSec(answer: PlayedAnswer): number | undefined {
-  if (answer.vod) return undefined;
-  const { live, fromStart = false } = answer;
-  const isFromStart = !isOnAir(answer) || (fromStart && live.startOverAllowed);
+export function programmeStartSec(media: PlayingMedia): number | undefined {
+  if (media.vod) return undefined;
+  const { live, fromStart = false } = media;
+  const isFromStart = !isOnAir(media) || (fromStart && live.startOverAllowed);
   return isFromStart ? startOverPosition(live.liveEdgeOffsetSec) : undefined;
 }
 
 /** What analytics hear of the playback. */
-export function trackingOf(answer: PlayedAnswer, playerEngine: EngineKind) {
-  const { vod } = answer;
+export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
+  const { vod } = media;
   const breaks = breaksOf(vod ?? {});
   return {
     playerEngine,
-    info: vod ? titleInfo(vod, answer.titleId) : channelInfo(answer.live),
-    live: isOnAir(answer),
+    info: vod ? titleInfo(vod, media.titleId) : channelInfo(media.live),
+    live: isOnAir(media),
     breaks,
     durationSec: (engineSec: number) => (vod ? contentDuration(vod, breaks, engineSec) : 0),
   } satisfies PlaybackTrackingOptions;
 }
 
 /** What plays, in one line and a second one. */
-export function headingOf({ vod, live }: PlayedAnswer, t: Translate): { name: string; line?: string } {
+export function headingOf({ vod, live }: PlayingMedia, t: Translate): { name: string; line?: string } {
   if (vod) return { name: vod.title || "", line: episodeLine(vod, t) };
   const { name, programme, onNow } = live;
   return { name: programme?.name || onNow?.name || name || "", line: name };

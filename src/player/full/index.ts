@@ -1,2 +1,0 @@
-export * from "../chrome/chrome-places";
-export * from "../chrome/chrome-rules";

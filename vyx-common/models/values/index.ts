@@ -1,0 +1,2 @@
+export * from "./clamp";
+export * from "./is-record";
