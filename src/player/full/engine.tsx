@@ -6,8 +6,8 @@ import { appEnv } from "../../app/environment";
 import { localFirst } from "../../app/local-first/local-first";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
-import { createTimers, timers } from "../../platform/timers";
-import { prerollCap, startScreenCsai, usePlaybackAdRules } from "../ads";
+import { timers } from "../../platform/timers";
+import { prerollCap, usePlaybackAdRules } from "../ads";
 import { PlayerSurface, usePlayerEngine } from "../engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
@@ -69,18 +69,14 @@ export function Engine({ media, start, chain, host, onClose }: EngineProps) {
       timers,
       times: appEnv(),
       rules,
-      startAds: (request) =>
-        vod &&
-        startScreenCsai({
-          ...request,
-          ads: vod.ads,
-          engineKind: choice.kind,
-          rules,
-          timers: createTimers(),
-          durationSec: vod.durationSec,
-          prerollCap: prerollCap(),
-          autoplayed: chain > 0,
-        }),
+      deviceAds: vod && {
+        ads: vod.ads,
+        rules,
+        timers,
+        durationSec: vod.durationSec,
+        prerollCap: prerollCap(),
+        autoplayed: chain > 0,
+      },
       autoplay: () => latest.current.activeProfile?.autoplayNext ?? true,
       subtitleSize: activeProfile?.subtitleSize ?? "medium",
       saveSubtitleSize(subtitleSize) {

@@ -1,4 +1,4 @@
-import { matchTime, streamPositionFor } from "vyx-common/models/ads";
+import { matchTime } from "vyx-common/models/ads";
 import {
   BUSY_IDLE,
   type BusyEvent,
@@ -6,32 +6,21 @@ import {
   busyStep,
   canSeek,
   clampSeek,
-  createAdBreakNavigator,
-  createScreenGuard,
-  type EngineAdEvent,
   goLivePosition,
   isBusy,
   type PlayerEngine,
   pendingTarget,
-  type SeekRedirect,
   startOverPosition,
   startPosition,
 } from "vyx-common/models/playback";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
-import type { ScreenCsai, ScreenCsaiOptions } from "../ads";
-import { createPlaybackTracking, trackedEngine } from "../analytics";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { PlayerEngineChoice } from "../engine";
 import type { StartPlace } from "../start/start-place";
+import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
+import { createTitleProgress } from "../stream/title-progress";
 import { type PlayingMedia, programmeStartSec, sourceOf, trackingOf } from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
-
-/** What the ads that the device plays need of a playback. */
-export type AdsRequest = Pick<
-  ScreenCsaiOptions,
-  "engine" | "resumeSec" | "onState" | "onAdReport" | "onSeek"
->;
 
 export interface FullEngineState {
   /** The stream has been asked to play. */
@@ -52,9 +41,9 @@ export interface FullEngineState {
 export interface FullEngineDriverOptions {
   media: PlayingMedia;
   start: StartPlace;
-  choice: Pick<PlayerEngineChoice, "kind" | "engine">;
+  choice: StreamEngineOptions["choice"];
   timers: Timers;
-  startAds(request: AdsRequest): ScreenCsai | undefined;
+  deviceAds?: DeviceAdsOptions;
   /** Tells the service at once where the viewer is. */
   beatNow(): void;
   onPosition(sec: number): void;
@@ -80,38 +69,50 @@ const PAUSED = { type: "want", play: false } as const;
 
 /** Plays one stream, from its load until its end. */
 export function createFullEngineDriver(options: FullEngineDriverOptions) {
-  const { media, start, choice, timers } = options;
+  const { media, start, choice, timers, deviceAds } = options;
   const { vod, live } = media;
   const source = sourceOf(media);
   const tracked = trackingOf(media, choice.kind);
-  const tracking = createPlaybackTracking(tracked);
   const { breaks } = tracked;
-  const navigator = createAdBreakNavigator(breaks);
   const changes = createListeners();
   let state = BEFORE;
-  let engine: PlayerEngine | undefined;
-  let ads: ScreenCsai | undefined;
   let joinedAt: number | undefined;
   let stopClock: Unsubscribe = () => {};
-  let startSec = 0;
-  /** Until playback has reached its start, its position says nothing about the viewer's. */
-  let hasStarted = false;
-  /** Nothing that the engine says counts any more. */
-  let isOver = false;
 
-  const guard =
+  const stream = createStreamEngine({
+    choice,
+    source,
+    tracked,
+    deviceAds,
+    onTime: timeReported,
+    onPlayingChange(playing) {
+      if (playing && !state.hasPlayed) change({ hasPlayed: true });
+      step({ type: "playing", playing });
+    },
+    onInterrupted: interrupted,
+    onEnded: ended,
+    onTracks: options.onTracks,
+    onError: fail,
+    onDeviceAd: (deviceAd) => change({ deviceAd }),
+    onSeekResumed: showSeek,
+    onSeekSettled: () => step({ type: "settle" }),
+  });
+  const { navigator, engine } = stream;
+
+  const progress =
     vod &&
-    createScreenGuard({
+    createTitleProgress({
+      stream,
       timers,
-      engine: () => engine,
       source,
-      breaks,
       markers: vod.markers,
-      streamPos: navigator.streamSec,
       pendingTarget: () => pendingTarget(state.busy),
       wantPlay: () => state.busy.want,
       onStalled: fail,
-      onReplay: replay,
+      onReplay() {
+        change({ busy: { ...BUSY_IDLE, at: 0 }, streamSec: 0 });
+        options.onStopped();
+      },
     });
 
   function change(next: Partial<FullEngineState>) {
@@ -123,146 +124,71 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     const busy = busyStep(state.busy, event);
     if (busy === state.busy) return;
     change({ busy });
-    guard?.busy(joinedAt !== undefined && isBusy(busy));
+    progress?.busy(joinedAt !== undefined && isBusy(busy));
   }
 
   const contentSec = () => (vod ? matchTime(breaks, state.streamSec) : state.streamSec);
   const durationSec = () => tracked.durationSec(state.engineDurationSec);
 
-  /** One broken stream may cause several reports. */
   function fail() {
-    if (isOver) return;
-    isOver = true;
-    options.onFailure();
+    if (stream.end()) options.onFailure();
   }
 
   async function play() {
     if (state.hasEnded) goTo(0);
     step({ type: "want", play: true });
     try {
-      await engine?.play();
+      await engine()?.play();
     } catch {
-      if (!isOver) step(PAUSED);
+      if (!stream.isOver()) step(PAUSED);
     }
   }
 
   function pause() {
     step(PAUSED);
-    engine?.pause();
+    engine()?.pause();
     options.beatNow();
   }
 
-  function goTo(toSec: number, isLive = false) {
+  /** Shows a place at once, while the engine is on its way there. */
+  function showSeek(toSec: number, isLive = false) {
     change({ hasEnded: false });
     step({ type: "seek", to: toSec, live: isLive });
-    engine?.seek(toSec);
   }
 
-  function take({ toSec, sought }: SeekRedirect) {
-    if (sought) goTo(toSec);
-    else engine?.seek(toSec);
+  function goTo(toSec: number, isLive = false) {
+    showSeek(toSec, isLive);
+    engine()?.seek(toSec);
   }
 
-  function placeAt(streamSec: number) {
-    navigator.start(streamSec);
-    change({ streamSec });
-  }
-
-  function timeReported(reportedSec: number, engineDurationSec: number) {
-    const movedSec = guard?.time(reportedSec, engineDurationSec);
-    if (movedSec !== undefined) {
-      startSec = movedSec;
-      hasStarted = false;
-      change({ engineDurationSec });
-      placeAt(streamPositionFor(breaks, movedSec));
+  function timeReported(streamSec: number, engineDurationSec: number) {
+    if (progress?.time(streamSec, engineDurationSec) !== undefined) {
+      change({ engineDurationSec, streamSec: navigator.streamSec() });
       return;
     }
-    const redirect = navigator.reached(reportedSec);
-    if (redirect) {
-      take(redirect);
-      return;
-    }
-    step({ type: "time", position: reportedSec });
-    change({ streamSec: reportedSec, engineDurationSec });
+    if (stream.reached(streamSec)) return;
+    step({ type: "time", position: streamSec });
+    change({ streamSec, engineDurationSec });
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
-    hasStarted ||= joinedAt !== undefined && state.busy.want && navigator.contentSec() >= startSec - 1;
-    if (hasStarted) options.onPosition(contentSec());
-  }
-
-  const settleInBreak = () => {
-    if (ads?.inBreak()) step({ type: "settle" });
-  };
-
-  function playingChanged(playing: boolean) {
-    ads?.watching(playing);
-    if (playing) settleInBreak();
-    if (playing && !state.hasPlayed) change({ hasPlayed: true });
-    step({ type: "playing", playing });
+    if (joinedAt !== undefined && state.busy.want) progress?.watched();
+    if (!progress || progress.hasStarted()) options.onPosition(contentSec());
   }
 
   function interrupted() {
     if (!state.busy.want) return;
     step({ type: "interrupted" });
-    engine?.pause();
+    engine()?.pause();
     options.beatNow();
     options.onStopped();
   }
 
-  function replay() {
-    hasStarted = false;
-    startSec = 0;
-    change({ busy: { ...BUSY_IDLE, at: 0 } });
-    placeAt(0);
-    options.onStopped();
-  }
-
   function ended() {
-    if (!guard) return;
-    const seeking = pendingTarget(state.busy) !== undefined;
-    if (guard.ended({ seeking, contentSec: contentSec() }) === "replay") return;
+    if (!progress?.ended(pendingTarget(state.busy) !== undefined)) return;
     step({ type: "settle" });
     step(PAUSED);
     step({ type: "playing", playing: false });
     options.onEnded();
     change({ hasEnded: true });
-  }
-
-  const whileOn =
-    <Args extends unknown[]>(listener: (...args: Args) => void) =>
-    (...args: Args) => {
-      if (!isOver) listener(...args);
-    };
-
-  function openEngine(): PlayerEngine {
-    const callbacks = {
-      onTime: whileOn(timeReported),
-      onPlayingChange: whileOn(playingChanged),
-      onInterrupted: whileOn(interrupted),
-      onError: fail,
-      onEnded: whileOn(ended),
-      onTracks: whileOn(options.onTracks),
-      onAdEvent: whileOn((event: EngineAdEvent) => {
-        ads?.onAdEvent(event);
-        settleInBreak();
-      }),
-    };
-    return trackedEngine(tracked, choice.engine, callbacks, tracking);
-  }
-
-  const startAds = (player: PlayerEngine) =>
-    options.startAds({
-      engine: player,
-      resumeSec: startSec,
-      onState: whileOn((deviceAd) => change({ deviceAd })),
-      onAdReport: tracking.adEvent,
-      onSeek: whileOn((toSec) => step({ type: "seek", to: toSec })),
-    });
-
-  function goToStart(player: PlayerEngine) {
-    guard?.started(startSec, { stored: start.stored });
-    const streamSec = streamPositionFor(breaks, startSec);
-    placeAt(streamSec);
-    if (streamSec > 0) player.seek(streamSec);
   }
 
   function joinChannel(player: PlayerEngine) {
@@ -276,30 +202,25 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   return {
     state: () => state,
     subscribe: changes.add,
-    engine: () => engine,
+    engine,
     breaks,
     contentSec,
     durationSec,
     /** Where the viewer is in a title, once playback has reached its start. */
-    savedSec: () => (hasStarted ? guard?.saved(contentSec()) : undefined),
+    savedSec: () => (progress?.hasStarted() ? progress.saved(contentSec()) : undefined),
     async open() {
       try {
-        const player = openEngine();
-        engine = player;
-        if (vod) {
-          startSec = startPosition(start.sec, vod.resumeSec, vod.durationSec ?? 0, start);
-          ads = startAds(player);
-        }
-        const prepared = ads?.prepare();
-        await player.load(source);
-        await prepared;
-        if (isOver) return;
+        const startSec = vod ? startPosition(start.sec, vod.resumeSec, vod.durationSec ?? 0, start) : 0;
+        const player = await stream.load(startSec);
+        if (!player) return;
         joinedAt = timers.now();
-        if (vod) goToStart(player);
-        else joinChannel(player);
+        if (progress) {
+          progress.start(startSec, start);
+          change({ streamSec: navigator.streamSec() });
+        } else joinChannel(player);
         player.setMuted(false);
         await play();
-        if (isOver) return;
+        if (stream.isOver()) return;
         change({ loaded: true });
         options.onTracks();
       } catch {
@@ -315,34 +236,28 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     pause,
     /** To a place in a title; false when it can't be done now. */
     seekTo(toContentSec: number): boolean {
-      if (!vod || !engine || !canSeek(state.busy) || ads?.inBreak()) return false;
+      if (!progress || !engine() || !canSeek(state.busy) || stream.inDeviceBreak()) return false;
       const toSec = clampSeek(toContentSec, durationSec());
-      startSec = Math.min(startSec, toSec);
-      const streamSec = navigator.seek(ads ? ads.seek(contentSec(), toSec) : toSec);
+      progress.sought(toSec);
+      const streamSec = navigator.seek(stream.firstStop(toSec));
       if (!navigator.isHeld()) goTo(streamSec);
       return true;
     },
     startOver() {
-      if (live && engine && canSeek(state.busy)) goTo(startOverPosition(live.liveEdgeOffsetSec), true);
+      if (live && engine() && canSeek(state.busy)) goTo(startOverPosition(live.liveEdgeOffsetSec), true);
     },
     /** False when it can't be done now. */
     goLive(): boolean {
-      if (!live || !engine || !canSeek(state.busy)) return false;
+      if (!live || !engine() || !canSeek(state.busy)) return false;
       goTo(goLivePosition(elapsedSec()), true);
       void play();
       return true;
     },
-    skipAd() {
-      const redirect = navigator.skip();
-      if (redirect) take(redirect);
-      else ads?.skip();
-    },
+    skipAd: stream.skipAd,
     async close() {
-      isOver = true;
       stopClock();
-      guard?.close();
-      ads?.close();
-      await engine?.destroy();
+      progress?.close();
+      await stream.close();
     },
   };
 }

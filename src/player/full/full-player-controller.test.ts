@@ -79,7 +79,6 @@ async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOp
         return fake.engine;
       },
     },
-    startAds: () => undefined,
     autoplay: () => true,
     loadTracks: async () => undefined,
     saveTracks: () => {},

@@ -4,8 +4,8 @@ import type { Timers } from "vyx-common/models/ports";
 import { type ControlsState, initialControls, type PlayerNotice } from "vyx-common/tv";
 import type { AdRules } from "../ads/ad-rules";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 import type { StartPlace } from "../start/start-place";
+import type { StreamEngineOptions } from "../stream/stream-engine";
 
 /** Where playback leads once it is over. */
 export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
@@ -32,7 +32,7 @@ export const initialPlayback = (startSec: number, durationSec = Number.NaN): TvE
 export interface TvEngineDriverOptions {
   grant: StreamGrant;
   start: StartPlace;
-  choice: Pick<PlayerEngineChoice, "kind" | "engine">;
+  choice: StreamEngineOptions["choice"];
   timers: Timers;
   adRules: AdRules;
   prerollCap: PrerollCap;
