@@ -2,6 +2,7 @@ import { act } from "react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { TitleItem } from "vyx-common/models/content";
 import { createMemoryLifecycle } from "vyx-common/models/memory-ports";
+import { onProgressSaved } from "vyx-common/models/playback";
 import { render } from "../../../toolkit-web/testing";
 import { emptyRelease, film } from "../../../vyx-common/models/content/release.fixture";
 import { noteReadPolicy, noteReadProfile, resetReads } from "../content/reads";
@@ -54,9 +55,14 @@ it("synchronises at each change of screens and each return to the foreground", a
   await localFirst().settled();
   localFirst().setMark("myList", "cartoon", true);
   expect(api.postSync).not.toHaveBeenCalled();
+  const rereadRows = vi.fn();
+  const stopListening = onProgressSaved(rereadRows);
   localFirstTransition();
+  expect(rereadRows).not.toHaveBeenCalled();
   await localFirst().settled();
   expect(api.postSync.mock.calls).toMatchObject([[{ items: [{ itemId: "cartoon" }] }, "p1"]]);
+  expect(rereadRows).toHaveBeenCalledOnce();
+  stopListening();
 
   expect(api.getSyncState).toHaveBeenCalledOnce();
   lifecycle.emit("background");

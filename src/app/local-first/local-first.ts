@@ -5,6 +5,7 @@ import {
   type LocalFirstOptions,
   type LocalFirstStore,
 } from "vyx-common/models/local-first";
+import { progressSaved } from "vyx-common/models/playback";
 import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
 import { useMarkIn, useProgressIn } from "vyx-common/react";
 import { apiClient } from "../../api/client";
@@ -36,6 +37,7 @@ export function localFirst(): LocalFirstStore {
     availability,
     maxItems: syncBudget(),
     titleRule: activeTitleRule,
+    delivered: progressSaved,
     newKey: randomUuid,
   });
   return appStore;

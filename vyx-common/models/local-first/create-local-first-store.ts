@@ -28,6 +28,8 @@ export interface LocalFirstOptions {
   maxItems: number;
   /** What the owner may see of what a guest marked; nothing while that isn't known. Left out, all of it. */
   titleRule?: () => TitleRule | undefined;
+  /** Called when the service has taken changes: what it shows of the viewer is new. */
+  delivered?: () => void;
   random?: () => number;
   newKey?: () => string;
   retry?: Backoff;
@@ -36,7 +38,7 @@ export interface LocalFirstOptions {
 const showAll: TitleRule = () => true;
 
 export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstStore {
-  const { api, timers, availability, maxItems, random = Math.random } = options;
+  const { api, timers, availability, maxItems, delivered, random = Math.random } = options;
   const owners = createStoredOwners(options.storage);
   const listeners = createListeners();
   let changes = 0;
@@ -54,7 +56,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     taken: () => sync.restart(),
   });
   const backoff = options.retry ?? DEFAULT_RETRY;
-  const sync = createSynchroniser({ api, ownership, timers, availability, random, backoff });
+  const sync = createSynchroniser({ api, ownership, timers, availability, random, backoff, delivered });
 
   const model = () => ownership.session().data().model;
   const has = (kind: MarkKind, itemId: string) => markOf(model(), kind, itemId)?.in ?? false;

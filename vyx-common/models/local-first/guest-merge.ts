@@ -40,7 +40,7 @@ const isEmpty = (model: LocalModel) =>
   Object.values(model).every((entries) => Object.keys(entries).length === 0);
 
 /** On, and not yet with a profile. */
-const isLeft = (held: Held) => held.takenBy !== true && ("in" in held ? held.in : !held.removed);
+const isLeft = (held: Held) => !held.isTaken && ("in" in held ? held.in : !held.removed);
 
 function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerData {
   let { model, outbox } = profile;
@@ -48,6 +48,7 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
     for (const [itemId, mark] of Object.entries(guest[kind])) {
       const { at } = mark;
       const old = markOf(model, kind, itemId);
+      if (old?.in) continue;
       const card = mark.card ?? old?.card;
       model = withMark(model, kind, itemId, {
         in: true,
@@ -83,9 +84,13 @@ export function offered(guest: OwnerData): OwnerData {
   return { ...guest, outbox: isOffer ? { ...emptyOutbox(), guestMerge: true } : emptyOutbox() };
 }
 
-const handed = ({ model, outbox }: OwnerData, isTheirs: Choice, takenBy: string | true): OwnerData =>
+const handed = (
+  { model, outbox }: OwnerData,
+  isTheirs: Choice,
+  change: Pick<Held, "takenBy" | "isTaken">,
+): OwnerData =>
   offered({
-    model: changed(model, (entry, itemId) => (isTheirs(entry, itemId) ? { ...entry, takenBy } : entry)),
+    model: changed(model, (entry, itemId) => (isTheirs(entry, itemId) ? { ...entry, ...change } : entry)),
     outbox,
   });
 
@@ -115,17 +120,23 @@ export function handOver(guest: OwnerData, { owner, data, mayShow, enqueue }: Ta
   const share = only(guest.model, isTheirs);
   if (isEmpty(share)) return undefined;
   return {
-    promised: handed(guest, isTheirs, owner),
+    promised: handed(guest, isTheirs, { takenBy: owner }),
     profile: merged(data, share, enqueue),
-    given: handed(guest, isTheirs, true),
+    given: handed(guest, isTheirs, { takenBy: owner, isTaken: true }),
   };
 }
 
 /** The guest's things without those that a profile has taken. */
 export const withoutTaken = ({ model, outbox }: OwnerData): OwnerData => ({
-  model: only(model, ({ takenBy }) => takenBy !== true),
+  model: only(model, ({ isTaken }) => !isTaken),
   outbox,
 });
+
+/** The guest's things as the next start has to find them while these profiles couldn't be stored. */
+export const keptFor = (profiles: ReadonlySet<string>, { model, outbox }: OwnerData): OwnerData => {
+  const isLost: Choice = ({ takenBy = "", isTaken }) => isTaken === true && profiles.has(takenBy);
+  return handed({ model, outbox }, isLost, { isTaken: undefined });
+};
 
 export const guestMergeEnded = ({ guestMerge, items }: Outbox): boolean =>
   guestMerge === true && !items.some(({ state, fromGuest }) => state === "queued" && fromGuest);

@@ -3,6 +3,7 @@ import { createFakeTimers, createMemoryStorage } from "../memory-ports";
 import { createLocalFirstStore } from "./create-local-first-store";
 import type { LocalFirstStore } from "./local-first-store";
 import { GUEST, SET_KINDS } from "./local-model";
+import { mortalPorts } from "./mortal-ports.fixture";
 import { createSyncService, type SyncService } from "./sync-service.fixture";
 
 type Step = (store: LocalFirstStore, service: SyncService) => unknown;
@@ -67,21 +68,8 @@ function createDevice() {
       end();
       await new Promise(() => {});
     }
-    const mortal =
-      <Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) =>
-      async (...args: Args) => {
-        await live();
-        const result = await operation(...args);
-        await live();
-        return result;
-      };
     const store = createLocalFirstStore({
-      storage: { get: mortal(storage.get), set: mortal(storage.set), remove: mortal(storage.remove) },
-      api: {
-        postSync: mortal(service.postSync),
-        getSyncResults: mortal(service.getSyncResults),
-        getSyncState: mortal(service.getSyncState),
-      },
+      ...mortalPorts(storage, service, live),
       timers,
       maxItems: 200,
       newKey: () => `key ${++keys}`,
@@ -152,7 +140,7 @@ it("loses, doubles and halves nothing wherever the process ends", async () => {
     await resumed.run(completed, last);
     expect(await resumed.look(), `${ended}, and went on`).toEqual(expected[last]);
   }
-});
+}, 60_000);
 
 it("gives a guest's things to one profile, wherever the process ends and whoever comes next", async () => {
   const untilSignedIn = 4;

@@ -8,8 +8,10 @@ export type MarkKind = "myList" | "favourite" | "like";
 export const SET_KINDS: readonly MarkKind[] = ["myList", "favourite", "like"];
 
 interface Entry {
-  /** On what a guest left: the profile that is to have it, true once that profile holds it. */
-  takenBy?: string | true;
+  /** On what a guest left: the profile that is to have it. */
+  takenBy?: string;
+  /** That profile has it. */
+  isTaken?: true;
 }
 
 export interface Mark extends Entry {

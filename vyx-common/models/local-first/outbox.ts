@@ -76,8 +76,8 @@ export function appendChange(
     if (waiting.op === change.op) {
       return items.map((item) => (item === waiting ? { ...item, at: change.at } : item));
     }
-    // What the service may have seen can only be taken back by sending the opposite.
-    return sent.has(waiting.key) ? [...items, change] : others;
+    // What the service may have, from here or from before a guest signed in, only the opposite takes back.
+    return sent.has(waiting.key) || waiting.fromGuest ? [...items, change] : others;
   }
   return holdToCap(joined(), cap, inFlight);
 }

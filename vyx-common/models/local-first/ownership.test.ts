@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { createAvailability } from "../availability";
 import { createMemoryStorage } from "../memory-ports";
 import type { TitleRule } from "./guest-merge";
 import { at, cardOf, setUpStore } from "./store.fixture";
@@ -41,7 +42,7 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
 
   service.interrupt = unreachable;
   await own("p1");
-  expect(queue()).toEqual(["add held", "add new", "set behind", "set fresh"]);
+  expect(queue()).toEqual(["add new", "set behind", "set fresh"]);
   expect(store.outbox()[0]).toMatchObject({ baseVersion: 0, fromGuest: true });
   expect(store.entry("myList", "new")?.card).toEqual(cardOf("new"));
   expect(["behind", "ahead", "fresh"].map((id) => store.progress(id)?.positionSec)).toEqual([20, 10, 20]);
@@ -54,6 +55,48 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
   expect(JSON.parse((await storage.get("local-first.p1.outbox")) ?? "")).toEqual({ v: 1, items: [] });
   await own("p2");
   expect(store.items("myList")).toEqual([]);
+});
+
+it.each([true, false])(
+  "leaves a title off that is taken off after the merge; known to be on: %s",
+  async (isKnown) => {
+    const availability = createAvailability();
+    const { store, service, own } = setUpStore({ availability });
+    service.change("p1", { itemId: "a" });
+    if (isKnown) await own("p1");
+    await own(null);
+    store.setMark("myList", "a", true);
+    availability.onNetwork(false);
+    await own("p1");
+    store.setMark("myList", "a", false);
+    availability.onNetwork(true);
+    await store.recover();
+    expect([store.items("myList"), service.shown("p1")]).toEqual([[], []]);
+  },
+);
+
+it("gives a profile what a guest had also when there was no room for it at first", async () => {
+  const storage = createMemoryStorage();
+  const { set } = storage;
+  const { store, service, own, restart } = setUpStore({ storage });
+  await own(null);
+  store.setMark("myList", "a", true);
+  await store.settled();
+  storage.set = async (key, value) => (key.includes("p1") ? unreachable() : set(key, value));
+  service.interrupt = unreachable;
+  await own("p1");
+
+  const second = restart();
+  await second.setOwner("p1");
+  expect(second.items("myList")).toEqual(["a"]);
+  storage.set = set;
+  second.setMark("like", "b", true);
+  second.setMark("myList", "a", false);
+  await second.settled();
+
+  const third = restart();
+  await third.setOwner("p1");
+  expect(third.items("myList")).toEqual([]);
 });
 
 it("gives nobody else what a profile took, also while the service can't have it", async () => {

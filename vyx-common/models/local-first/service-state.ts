@@ -12,7 +12,7 @@ import {
   withProgress,
   withVersion,
 } from "./local-model";
-import { type Enqueue, isSameTarget, type OutboxItem } from "./outbox";
+import { type Enqueue, isSameTarget, type Outbox, type OutboxItem } from "./outbox";
 import type { SyncResult, SyncStateEntry } from "./sync-records";
 
 export type Decision =
@@ -51,12 +51,15 @@ export function takeAccepted(data: OwnerData, keys: ReadonlySet<string>): OwnerD
 }
 
 function settleApplied({ model, outbox }: OwnerData, applied: OutboxItem, version: number): OwnerData {
+  // Sent again after this, an earlier change of the target would undo it.
+  const isOver = (item: OutboxItem, place: number) =>
+    isSameTarget(item, applied) && place <= outbox.items.indexOf(applied);
   // What was changed meanwhile was changed on top of this.
   const rebased = (item: OutboxItem): OutboxItem =>
     item.state === "queued" && isSameTarget(item, applied) && item.baseVersion === applied.baseVersion
       ? { ...item, baseVersion: version }
       : item;
-  const items = outbox.items.filter((item) => item !== applied).map(rebased);
+  const items = outbox.items.filter((item, place) => !isOver(item, place)).map(rebased);
   return { model: withVersion(model, applied, version), outbox: { ...outbox, items } };
 }
 
@@ -81,14 +84,22 @@ export function reapply(item: OutboxItem, server: SyncStateEntry | undefined): D
   return isWanted === (server !== undefined) ? takeServer : resend;
 }
 
+/** The refused changes that can be settled: those whose target has no later one with its result still to be read. */
+export const settleable = ({ items }: Outbox): OutboxItem[] =>
+  items.filter(
+    (refused) =>
+      refused.state === "conflict" &&
+      !items.some((item) => item.state === "accepted" && isSameTarget(item, refused)),
+  );
+
 /** Settles every target with a refused change, and counts those that are sent again. */
 export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntry[], enqueue: Enqueue) {
   let { model, outbox } = data;
   let resent = 0;
-  for (const refused of data.outbox.items.filter(({ state }) => state === "conflict")) {
+  for (const refused of settleable(data.outbox)) {
     // One that shared its target with an earlier one is settled already.
     if (!outbox.items.includes(refused)) continue;
-    const group = outbox.items.filter((item) => item.state !== "accepted" && isSameTarget(item, refused));
+    const group = outbox.items.filter((item) => isSameTarget(item, refused));
     const newest = group.reduce((newest, item) => (isEarlier(item.at, newest.at) ? newest : item));
     const decision = reapply(
       newest,

@@ -1,5 +1,6 @@
 import type { StoragePort } from "../ports";
 import { isRecord, type JsonRecord } from "../values";
+import { keptFor } from "./guest-merge";
 import type { OwnerData } from "./local-changes";
 import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
 import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
@@ -100,6 +101,8 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   const holdings = new Map<string, Holding>();
   let queue: Promise<void> = Promise.resolve();
   let closed = false;
+  /** Owners whose last state didn't get into the storage. */
+  const unsaved = new Set<string>();
 
   /** Steps run one after another, and a failing one keeps none back. */
   function enqueue(step: () => Promise<void>): Promise<void> {
@@ -123,6 +126,14 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
     holding.isRead = true;
   }
 
+  async function save(owner: string, data: OwnerData) {
+    const wasUnsaved = unsaved.has(owner);
+    unsaved.add(owner);
+    await saveOwner(storage, owner, owner === GUEST ? keptFor(unsaved, data) : data);
+    unsaved.delete(owner);
+    if (wasUnsaved && owner !== GUEST && holdings.has(GUEST)) await save(GUEST, holdingOf(GUEST).data);
+  }
+
   return {
     data: (owner) => holdingOf(owner).data,
     load(owner) {
@@ -137,7 +148,7 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
       enqueue(async () => {
         // A state that couldn't be read yet is not to be written over.
         await read(owner, holding);
-        await saveOwner(storage, owner, isRead ? data : holding.data);
+        await save(owner, isRead ? data : holding.data);
       });
     },
     forgetGuest() {

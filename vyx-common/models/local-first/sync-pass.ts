@@ -1,6 +1,6 @@
 import { type ApiClient, ApiError, PROFILE_CHANGED } from "../service";
 import type { OwnerSession } from "./owner-session";
-import { settleConflicts, takeAccepted, takeResult } from "./service-state";
+import { settleable, settleConflicts, takeAccepted, takeResult } from "./service-state";
 import { chunkKeys, type SyncStateEntry, toChange } from "./sync-records";
 
 export const SYNC_BATCH_CEILING = 200;
@@ -54,7 +54,7 @@ export async function runSyncPass(
   session: OwnerSession,
   answered: () => void,
 ): Promise<Failure | undefined> {
-  const itemsIn = (wanted: "queued" | "accepted" | "conflict") =>
+  const itemsIn = (wanted: "queued" | "accepted") =>
     session.data().outbox.items.filter(({ state }) => state === wanted);
 
   async function sendQueue(): Promise<Failure | undefined> {
@@ -79,7 +79,7 @@ export async function runSyncPass(
 
   /** Answers how many changes are to be sent again. */
   async function resolveConflicts(): Promise<number> {
-    const entries = itemsIn("conflict").length > 0 ? await readState(api, session) : undefined;
+    const entries = settleable(session.data().outbox).length > 0 ? await readState(api, session) : undefined;
     if (!entries) return 0;
     const { data, resent } = settleConflicts(session.data(), entries, session.enqueue);
     session.revision += 1;

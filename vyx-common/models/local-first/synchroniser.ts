@@ -16,6 +16,8 @@ interface SynchroniserOptions {
   availability?: Pick<AvailabilityModel, "featureState">;
   random: () => number;
   backoff: Backoff;
+  /** Called after a pass that the service took changes from. */
+  delivered?: () => void;
 }
 
 interface Work<Result> {
@@ -48,7 +50,9 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
   }
 
   async function run(session: OwnerSession): Promise<PassResult> {
+    let hasSent = false;
     const answered = () => {
+      hasSent = true;
       retry.reset();
       ownership.releaseGuest();
     };
@@ -56,6 +60,7 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     await ownership.stored();
     const failure = await runSyncPass(api, session, answered).catch((error: unknown) => ({ error }));
     pass = undefined;
+    if (hasSent) options.delivered?.();
     if (failure) retry.schedule(failure.error);
     const result = resultOf(failure);
     // Also when there was nothing to send: other devices have changed things too.
