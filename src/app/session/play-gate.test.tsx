@@ -1,5 +1,5 @@
 import "vyx-common/brand/pandovira";
-import { act } from "react";
+import { act, type EffectCallback, useEffect } from "react";
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { NavTarget } from "vyx-common/models/navigation";
 import type { Me, Profile } from "vyx-common/models/service";
@@ -24,10 +24,17 @@ const { world } = vi.hoisted(() => ({
     session: {} as Partial<SessionState>,
     switches: {} as Record<string, boolean>,
     configLoaded: true,
+    onTop: true,
     navigation: { navigate: vi.fn(), replace: vi.fn() as ReturnType<typeof vi.fn> | undefined },
   },
 }));
-vi.mock("@react-navigation/native", () => ({ useNavigation: () => world.navigation }));
+vi.mock("@react-navigation/native", () => ({
+  useNavigation: () => world.navigation,
+  useFocusEffect(effect: EffectCallback) {
+    const { onTop } = world;
+    useEffect(() => (onTop ? effect() : undefined), [effect, onTop]);
+  },
+}));
 vi.mock("vyx-common/react", async (load) => ({
   ...(await load<object>()),
   useConfig: () => ({ switches: world.switches }),
@@ -52,6 +59,7 @@ beforeEach(() => {
   world.session = guest;
   world.switches = {};
   world.configLoaded = true;
+  world.onTop = true;
   world.navigation = { navigate: vi.fn(), replace: vi.fn() };
 });
 
@@ -117,6 +125,17 @@ describe("usePlay", () => {
     await second.again();
     expect(world.navigation.navigate.mock.calls.slice(1)).toEqual([["Player", film.params]]);
   });
+
+  it("keeps a held play until the steps of signing in have made room for the screen", async () => {
+    const screen = await inScreen(usePlay);
+    screen.result()(film);
+    world.onTop = false;
+    await screen.again(ready);
+    expect(world.navigation.navigate).toHaveBeenCalledTimes(1);
+    world.onTop = true;
+    await screen.again();
+    expect(world.navigation.navigate).toHaveBeenLastCalledWith("Player", film.params);
+  });
 });
 
 describe("a player's route that a link opened", () => {
@@ -170,8 +189,12 @@ describe("usePendingAuthIntent", () => {
     savePendingIntent("account");
     const screen = await inScreen(() => usePendingAuthIntent("account", run));
     expect(run).not.toHaveBeenCalled();
+    world.onTop = false;
     await screen.again(guest);
     await screen.again(ready);
+    expect(run).not.toHaveBeenCalled();
+    world.onTop = true;
+    await screen.again();
     await screen.again(guest);
     await screen.again(ready);
     expect(run).toHaveBeenCalledOnce();

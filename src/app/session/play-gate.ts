@@ -4,7 +4,7 @@ import type { Me } from "vyx-common/models/service";
 import { useConfig, useConfigLoaded, useLatest } from "vyx-common/react";
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
 import { useSession } from "./session-provider";
-import { type Navigate, replaceBySignIn, useAccountReady, useGateNavigation } from "./sign-in-gates";
+import { type Navigate, replaceBySignIn, useGateNavigation, useReadyOnTop } from "./sign-in-gates";
 
 type Switches = Readonly<Record<string, boolean>>;
 
@@ -44,12 +44,7 @@ export function usePlay(): (target: NavTarget) => void {
   const me = useSession();
   const { switches } = useConfig();
   const { navigate } = useGateNavigation();
-  const ready = useAccountReady();
-
-  const turnedReady = useEffectEvent(() => void firePendingPlay(ready, navigate));
-  useEffect(() => {
-    if (ready) turnedReady();
-  }, [ready]);
+  useReadyOnTop(() => void firePendingPlay(true, navigate));
 
   const open = (target: NavTarget) => void openTarget(target, me, switches, navigate);
   const latest = useLatest(open);

@@ -1,5 +1,10 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from "@react-navigation/native";
-import { useEffect, useEffectEvent, useRef } from "react";
+import {
+  type NavigationProp,
+  type ParamListBase,
+  useFocusEffect,
+  useNavigation,
+} from "@react-navigation/native";
+import { useCallback, useEffect, useRef } from "react";
 import type { NavTarget, RouteName } from "vyx-common/models/navigation";
 import type { Me, Profile } from "vyx-common/models/service";
 import { accountReady, authRequiredAction, signInNeeded } from "vyx-common/models/session";
@@ -60,17 +65,31 @@ export function useAccountReady(): boolean {
   return accountReady(me, activeProfile, profiles);
 }
 
+/**
+ * Runs once the account is ready and the screen is on top. Signing in and choosing a profile end by resetting the
+ * navigation, which would take away whatever had been opened before.
+ */
+export function useReadyOnTop(run: () => void): void {
+  const ready = useAccountReady();
+  const latest = useLatest(run);
+  useFocusEffect(
+    useCallback(() => {
+      if (ready) latest.current();
+    }, [ready]),
+  );
+}
+
 /** Runs what a viewer wanted before they signed in, once their account is ready. */
 export function usePendingAuthIntent(feature: string, run: () => void, targetId?: string): void {
   const ready = useAccountReady();
-  const wasReady = useRef(ready);
-  const turnedReady = useEffectEvent(() => {
-    if (consumePendingIntent(feature, targetId)) run();
-  });
+  const waits = useRef(false);
   useEffect(() => {
-    if (ready && !wasReady.current) turnedReady();
-    wasReady.current = ready;
+    if (!ready) waits.current = true;
   }, [ready]);
+  useReadyOnTop(() => {
+    if (waits.current && consumePendingIntent(feature, targetId)) run();
+    waits.current = false;
+  });
 }
 
 /** What to do when the service answers that an account is needed. The function stays the same. */
