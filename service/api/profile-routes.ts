@@ -1,10 +1,11 @@
 import { randomUUID } from "node:crypto";
+import { canAdd } from "vyx-common/models/profiles";
 import { isRecord, type JsonRecord } from "vyx-common/models/values";
 import { noContent, notFound, ok, refuse } from "../http/answer";
 import type { Routes } from "../http/router";
 import type { Service } from "../service";
 import { newProfile } from "../state/accounts";
-import { kidsRulesWith, MAX_PROFILES, profileRefusal } from "../state/profile-rules";
+import { kidsRulesWith, profileRefusal } from "../state/profile-rules";
 import type { Profile } from "../state/records";
 import { storeSecret } from "../state/secret";
 import type { SignedInCaller } from "../state/sessions";
@@ -41,7 +42,7 @@ export function profileRoutes(service: Service): Routes {
       const fields = isRecord(body) ? body : {};
       const { profiles } = caller.account;
       if (kidsActive(caller)) return refuse(403, "KIDS_PROFILE_ACTIVE");
-      if (profiles.length >= MAX_PROFILES) return refuse(409, "PROFILE_LIMIT");
+      if (!canAdd(profiles)) return refuse(409, "PROFILE_LIMIT");
       const refusal = profileRefusal(fields, caller.account);
       if (refusal) return refusal;
       const kind = fields.kind === "kids" ? "kids" : "adult";

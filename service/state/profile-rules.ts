@@ -1,13 +1,8 @@
-import type { AgeBand } from "vyx-common/models/profiles";
+import { AGE_BANDS, defaultRank, isTileColour, pinComplete, profileNameOk } from "vyx-common/models/profiles";
 import { isRecord, type JsonRecord } from "vyx-common/models/values";
 import { type Answer, refuse } from "../http/answer";
 import type { Account, KidsRules, Profile } from "./records";
 
-export const MAX_PROFILES = 5;
-const MAX_NAME_CHARACTERS = 20;
-const TILE_COLOURS = ["tile-lapis", "tile-verdigris", "tile-plum", "tile-olive", "tile-slate"];
-const AGE_BANDS: readonly AgeBand[] = ["0-4", "5-8", "9-12"];
-const PIN = /^\d{4}$/;
 const TIME_OF_DAY = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 const DEFAULT_KIDS_RULES: KidsRules = {
@@ -19,15 +14,14 @@ const DEFAULT_KIDS_RULES: KidsRules = {
 };
 
 function nameRefusal(name: unknown, account: Account, own?: Profile): Answer | null {
-  const length = typeof name === "string" ? [...name.trim()].length : 0;
-  if (length < 1 || length > MAX_NAME_CHARACTERS) return refuse(422, "NAME_RULE");
-  const folded = String(name).trim().toLowerCase();
+  if (typeof name !== "string" || !profileNameOk(name)) return refuse(422, "NAME_RULE");
+  const folded = name.trim().toLowerCase();
   const taken = account.profiles.some((other) => other !== own && other.name.toLowerCase() === folded);
   return taken ? refuse(409, "NAME_TAKEN") : null;
 }
 
 const colourFits = (colour: unknown, kind: Profile["kind"]) =>
-  kind === "kids" ? colour === "kids" : TILE_COLOURS.includes(String(colour));
+  kind === "kids" ? colour === "kids" : isTileColour(String(colour));
 
 const isBedtime = (value: unknown) =>
   isRecord(value) &&
@@ -37,12 +31,11 @@ const isBedtime = (value: unknown) =>
 /** Null when they contradict each other. */
 export function kidsRulesWith(base: KidsRules | null, changes: unknown): KidsRules | null {
   const rules = { ...(base ?? DEFAULT_KIDS_RULES), ...(isRecord(changes) ? changes : {}) };
-  const highestRank = rules.ageBand === "0-4" ? 0 : 1;
   const fits =
     AGE_BANDS.includes(rules.ageBand) &&
     Number.isInteger(rules.maxMaturityRank) &&
     rules.maxMaturityRank >= 0 &&
-    rules.maxMaturityRank <= highestRank &&
+    rules.maxMaturityRank <= defaultRank(rules.ageBand) &&
     (rules.bedtime === null || isBedtime(rules.bedtime)) &&
     (rules.dailyLimitMin === null || Number(rules.dailyLimitMin) > 0) &&
     Array.isArray(rules.blockedTitleIds);
@@ -59,7 +52,7 @@ export function profileRefusal(fields: JsonRecord, account: Account, own?: Profi
   }
   if ((!own || "avatarColour" in fields) && !colourFits(fields.avatarColour, kind))
     return refuse(422, "AVATAR_RULE");
-  if (fields.pin !== undefined && fields.pin !== null && !PIN.test(String(fields.pin)))
+  if (fields.pin !== undefined && fields.pin !== null && !pinComplete(String(fields.pin)))
     return refuse(422, "PIN_RULE");
   if (fields.kids !== undefined && (kind !== "kids" || !kidsRulesWith(own?.kids ?? null, fields.kids))) {
     return refuse(422, "POLICY_RULE");

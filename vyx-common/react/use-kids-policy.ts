@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import type { KidsPolicy } from "../models/profiles";
+import { type KidsPolicy, loadPolicy } from "../models/profiles";
 import { isAbortError } from "../models/service";
 import { useApi } from "./api-provider";
 import { type PolicyLoad, policyFailed, policyRead, policyState } from "./policy-load";
@@ -14,7 +14,7 @@ export function useKidsPolicy(profileId?: string | null) {
   useEffect(() => {
     if (!profileId) return;
     const request = new AbortController();
-    client.getProfilePolicy(profileId, request.signal).then(
+    loadPolicy(client, profileId, request.signal).then(
       (policy) => {
         if (!request.signal.aborted) setLoad(policyRead(profileId, tick, policy));
       },

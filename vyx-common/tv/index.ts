@@ -1,5 +1,6 @@
 export * from "./handler-stack";
 export * from "./live-pill";
+export * from "./pin-pad";
 export * from "./player-chip-text";
 export * from "./player-controls";
 export * from "./player-focus";

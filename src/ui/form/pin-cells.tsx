@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { Keyboard, StyleSheet, Text, TextInput, View } from "react-native";
+import { PIN_LENGTH, pinDigits } from "vyx-common/models/profiles";
 import { useI18n } from "../../app/locale-provider";
 import { HIDDEN_FROM_READERS } from "../theme/accessibility";
 import { CLEAR_INK } from "../theme/colour";
@@ -9,12 +10,9 @@ import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { MONO_500 } from "../theme/type-style";
 
-export const PIN_LENGTH = 4;
 const CELLS = [0, 1, 2, 3];
 /** Still takes touches and focus, which a fully transparent input may not. */
 const UNSEEN_OPACITY = 0.02;
-
-export const pinDigits = (text: string): string => text.replace(/[^0-9]/g, "").slice(0, PIN_LENGTH);
 
 interface PinCellsProps {
   value: string;

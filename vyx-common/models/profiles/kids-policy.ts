@@ -1,4 +1,4 @@
-export type AgeBand = "0-4" | "5-8" | "9-12";
+import type { AgeBand } from "./age-band";
 
 /** The rules of a kids profile and how much it has watched today. */
 export interface KidsPolicy {
@@ -18,3 +18,10 @@ export function kidsMinutesLeft(
   if (policy.dailyLimitMin === null) return null;
   return Math.max(0, policy.dailyLimitMin - Math.floor(policy.watchedTodaySec / 60));
 }
+
+interface PolicyReader {
+  getProfilePolicy(profileId: string, signal?: AbortSignal): Promise<KidsPolicy>;
+}
+
+export const loadPolicy = (api: PolicyReader, profileId: string, signal?: AbortSignal): Promise<KidsPolicy> =>
+  api.getProfilePolicy(profileId, signal);

@@ -1,3 +1,21 @@
+import type { Profile } from "../service/me";
+
+/** Of adult profiles, in the order in which they are offered. */
+export const TILE_COLOURS = [
+  "tile-lapis",
+  "tile-verdigris",
+  "tile-plum",
+  "tile-olive",
+  "tile-slate",
+] as const;
+export type TileColour = (typeof TILE_COLOURS)[number];
+
+export const isTileColour = (colour: string | undefined): colour is TileColour =>
+  (TILE_COLOURS as readonly unknown[]).includes(colour);
+
+export const firstProfileColour = (profile: Pick<Profile, "avatarColour"> | null): TileColour =>
+  isTileColour(profile?.avatarColour) ? profile.avatarColour : TILE_COLOURS[0];
+
 /** The letter on a profile's tile. */
 export function initialOf(name: string): string {
   const [first = "?"] = name.trim();
