@@ -8,9 +8,9 @@ import { FocusRing } from "../tv/focus-ring";
 import { TV_SCREENS } from "../tv/screens";
 import { useTvType } from "../tv/tv-type";
 import { Icon } from "../ui/controls/icon";
+import { InitialTile } from "../ui/controls/initial-tile";
 import { useTheme } from "../ui/theme/theme";
 import { tokens } from "../ui/theme/tokens";
-import { NavAvatar } from "./nav-avatar";
 import { type NavItemLook, navItemLook } from "./side-nav-focus";
 import type { SideNavItem } from "./side-nav-items";
 import type { SideNavLayout } from "./side-nav-layout";
@@ -43,9 +43,10 @@ const ItemIcon = memo(function ItemIcon({ item, layout, color }: ItemIconProps) 
   // Larger than an icon, but in an icon's place: the names stand in one line.
   return (
     <View style={{ marginHorizontal: (layout.icon - layout.avatar) / 2 }}>
-      <NavAvatar
+      <InitialTile
         size={layout.avatar}
         initialSize={layout.avatarInitial}
+        radius={tokens.radius.md}
         name={profile?.name ?? brand.name[locale]}
         colour={profile?.avatarColour}
       />

@@ -1,3 +1,4 @@
+import type { NavigationProp, NavigationState, ParamListBase, PartialState } from "@react-navigation/native";
 import { createGuestPlace, type Place, type PlaceRoute } from "vyx-common/models/session";
 import { consumeSignInEndsOnHome, pendingIntentPort } from "./pending-intents";
 
@@ -12,3 +13,7 @@ export const clearGuestPlace = (): void => void place.clear();
 
 /** Where sign-in ends: the guest's place, once, or Home. */
 export const homeReset = (): Place => place.homeReset();
+
+/** The end of signing in and of choosing a profile: nothing of their steps is left to go back to. */
+export const endSignIn = (navigation: Pick<NavigationProp<ParamListBase>, "reset">): void =>
+  navigation.reset(homeReset() as PartialState<NavigationState>);

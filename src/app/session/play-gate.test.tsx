@@ -31,8 +31,7 @@ const { world } = vi.hoisted(() => ({
 vi.mock("@react-navigation/native", () => ({
   useNavigation: () => world.navigation,
   useFocusEffect(effect: EffectCallback) {
-    const { onTop } = world;
-    useEffect(() => (onTop ? effect() : undefined), [effect, onTop]);
+    useEffect(() => (world.onTop ? effect() : undefined));
   },
 }));
 vi.mock("vyx-common/react", async (load) => ({

@@ -10,11 +10,11 @@ import {
   useGateNavigation,
   usePendingAuthIntent,
 } from "../../../app/session/sign-in-gates";
-import { NavAvatar } from "../../../nav/nav-avatar";
 import { BrandMark } from "../../../ui/brand/brand-mark";
 import { wordmarkParts } from "../../../ui/brand/wordmark-parts";
 import { Badge } from "../../../ui/controls/badge";
 import { Icon } from "../../../ui/controls/icon";
+import { InitialTile } from "../../../ui/controls/initial-tile";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -70,9 +70,10 @@ function Avatar() {
       style={styles.avatar}
     >
       {profile ? (
-        <NavAvatar
+        <InitialTile
           size={SIZES.topBar.avatar}
           initialSize={AVATAR_INITIAL}
+          radius={tokens.radius.md}
           name={profile.name}
           colour={profile.avatarColour}
         />

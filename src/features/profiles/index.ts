@@ -1,0 +1,2 @@
+export { AddProfileTile, ProfileAvatar } from "./profile-avatar";
+export { usePickProfile } from "./use-pick-profile";

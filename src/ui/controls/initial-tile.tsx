@@ -1,0 +1,55 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { initialOf } from "vyx-common/models/profiles";
+import { useI18n } from "../../app/locale-provider";
+import { profileColour } from "../theme/profile-colour";
+import { useTheme } from "../theme/theme";
+import { tokens } from "../theme/tokens";
+import { fontFor } from "../theme/type-style";
+
+interface InitialTileProps {
+  size: number;
+  initialSize: number;
+  /** Of the profile. */
+  name: string;
+  /** As the service names it. */
+  colour?: string | null;
+  radius?: number;
+  weight?: 500 | 600;
+  /** Read out for the tile; one that stands beside its name needs none. */
+  label?: string;
+  /** Drawn over the tile. */
+  children?: ReactNode;
+}
+
+/** The picture of a profile: its initial on its colour. */
+export function InitialTile(props: InitialTileProps) {
+  const { size, initialSize, name, colour, radius = tokens.radius.lg, weight = 500, label, children } = props;
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  return (
+    <View
+      accessible={label !== undefined}
+      accessibilityRole={label === undefined ? undefined : "image"}
+      accessibilityLabel={label}
+      style={[
+        styles.tile,
+        { width: size, height: size, borderRadius: radius, backgroundColor: profileColour(c, colour) },
+      ]}
+    >
+      <Text
+        style={{
+          fontFamily: fontFor(locale, weight),
+          fontSize: initialSize,
+          lineHeight: Math.round(initialSize * 1.2),
+          color: colour === "kids" ? c.onKids : c.onBrand,
+        }}
+      >
+        {initialOf(name)}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ tile: { alignItems: "center", justifyContent: "center" } });
