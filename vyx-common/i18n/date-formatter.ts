@@ -7,6 +7,8 @@ const STYLES = {
   clock: { hour: "2-digit", minute: "2-digit", hourCycle: "h23" },
   dayShort: { weekday: "short", day: "numeric", month: "short" },
   dayShortArabic: { weekday: "long", day: "numeric", month: "short" },
+  weekdayDay: { weekday: "short", day: "numeric" },
+  weekdayDayArabic: { weekday: "long", day: "numeric" },
   dayLong: { weekday: "long", day: "numeric", month: "long" },
   date: { year: "numeric", month: "2-digit", day: "2-digit" },
   dateAndClock: {

@@ -2,7 +2,14 @@ import { expect, test } from "vitest";
 import { strings } from "../brand";
 import "../brand/pandovira";
 import { formatCurrency } from "./money-format";
-import { formatDayLong, formatDayShort, formatDuration, formatMinutesLeft, formatTime } from "./time-format";
+import {
+  formatDayLong,
+  formatDayShort,
+  formatDuration,
+  formatMinutesLeft,
+  formatTime,
+  weekdayDay,
+} from "./time-format";
 
 test("times are those of the brand's zone, in Latin digits", () => {
   expect(formatTime("2026-03-08T23:59:00Z", "en")).toBe("03:59");
@@ -16,6 +23,8 @@ test("days", () => {
   expect(formatDayLong(time, "en")).toBe("Monday 9 March");
   expect(formatDayShort(time, "ar")).toBe("الاثنين، 9 مارس");
   expect(formatDayLong(time, "ar")).toBe("الاثنين، 9 مارس");
+  expect(weekdayDay(time, "en")).toBe("Mon 9");
+  expect(weekdayDay(time, "ar", "Europe/London")).toBe("الأحد 8");
 });
 
 test("an invalid time is an empty text", () => {

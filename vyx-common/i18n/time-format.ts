@@ -40,6 +40,17 @@ export const formatDayShort = (time: Instant, locale: Locale, format: BrandForma
 export const formatDayLong = (time: Instant, locale: Locale, format: BrandFormat = brandFormat()): string =>
   formatDay(time, locale, "dayLong", format);
 
+/** "Mon 9", in any zone. */
+export function weekdayDay(time: Instant, locale: Locale, timeZone = brandFormat().timeZone): string {
+  const date = validDate(time);
+  if (!date) return "";
+  const isArabic = locale === "ar";
+  const tag = `${isArabic ? "ar" : "en-GB"}-u-ca-gregory-nu-latn`;
+  const formatter = dateFormatter(isArabic ? "weekdayDayArabic" : "weekdayDay", tag, timeZone);
+  const { weekday = "", day = "" } = dateParts(formatter, date);
+  return latinDigits(`${weekday} ${day}`);
+}
+
 /** "4:05" in minutes and seconds; from an hour up "1:04" in hours and minutes. */
 export function formatDuration(seconds: number): string {
   const minutes = Math.floor(seconds / 60);

@@ -1,0 +1,89 @@
+import type { GuideChannel, GuideDay, Programme } from "../content";
+import type { GuideBlock, GuideRow } from "./guide-records";
+import { onCatchUp } from "./programme-state";
+import { timesOf } from "./programme-times";
+
+const MINUTE_MS = 60_000;
+
+/** All widths and places here are guide px, counted from the day's start along the reading direction. */
+export const PX_PER_MIN = 2.5;
+/** Taken off the end of every block. */
+export const BLOCK_GAP = 4;
+/** Between the edge of what is seen and the line of now. */
+export const NOW_INSET = 150;
+
+const CATCH_UP_INSET = 10 * PX_PER_MIN;
+const RULER_STEP_MIN = 30;
+
+export interface RulerMark {
+  x: number;
+  at: string;
+}
+
+const spanOf = ({ start, end }: GuideDay) => ({ start: Date.parse(start), end: Date.parse(end) });
+
+export function dayMinutes(day: GuideDay): number {
+  const { start, end } = spanOf(day);
+  return Math.round((end - start) / MINUTE_MS);
+}
+
+export const dayWidth = (day: GuideDay): number => dayMinutes(day) * PX_PER_MIN;
+
+/** A mark every half an hour, for a grid of any scale. */
+export function rulerMarks(day: GuideDay, pxPerMin = PX_PER_MIN): RulerMark[] {
+  const { start } = spanOf(day);
+  return Array.from({ length: Math.ceil(dayMinutes(day) / RULER_STEP_MIN) }, (_, index) => {
+    const minutes = index * RULER_STEP_MIN;
+    return { x: minutes * pxPerMin, at: new Date(start + minutes * MINUTE_MS).toISOString() };
+  });
+}
+
+/** The part of a programme that lies in a day; null for none. */
+export function withinDay(programme: Programme, day: { start: number; end: number }) {
+  const times = timesOf(programme);
+  const start = Math.max(times.start, day.start);
+  const end = Math.min(times.end, day.end);
+  return end > start ? { start, end } : null;
+}
+
+function boxIn(programme: Programme, day: { start: number; end: number }): Omit<GuideBlock, "p"> | null {
+  const part = withinDay(programme, day);
+  if (!part) return null;
+  const width = ((part.end - part.start) / MINUTE_MS) * PX_PER_MIN - BLOCK_GAP;
+  return { x: ((part.start - day.start) / MINUTE_MS) * PX_PER_MIN, width: Math.max(1, width) };
+}
+
+export const blockBox = (programme: Programme, day: GuideDay) => boxIn(programme, spanOf(day));
+
+/** One row a channel. Of programmes that begin together the longest comes first: drawn below, it still shows. */
+export function rowsForDay(channels: readonly GuideChannel[], day: GuideDay): GuideRow[] {
+  const span = spanOf(day);
+  return channels.map((channel) => ({
+    channel,
+    blocks: channel.programmes
+      .flatMap((p): GuideBlock[] => {
+        const box = boxIn(p, span);
+        return box ? [{ p, ...box }] : [];
+      })
+      .sort((one, other) => one.x - other.x || other.width - one.width),
+  }));
+}
+
+export const rowHasNoProgrammes = ({ blocks }: GuideRow): boolean => blocks.length === 0;
+
+export function nowLineX(day: GuideDay, nowMs: number): number | null {
+  const { start, end } = spanOf(day);
+  return start <= nowMs && nowMs < end ? ((nowMs - start) / MINUTE_MS) * PX_PER_MIN : null;
+}
+
+/** Where a day's grid is opened: at now, else at the first programme that can still be caught up with. */
+export function initialScrollX(rows: readonly GuideRow[], day: GuideDay, nowMs: number): number {
+  const now = nowLineX(day, nowMs);
+  if (now !== null) return Math.max(0, now - NOW_INSET);
+  const caughtUp = rows.flatMap(({ blocks }) => blocks.filter(({ p }) => onCatchUp(p, nowMs)));
+  const first = caughtUp.reduce((least, { x }) => Math.min(least, x), Number.POSITIVE_INFINITY);
+  return Number.isFinite(first) ? Math.max(0, first - CATCH_UP_INSET) : 0;
+}
+
+export const viewportResized = (before: number | undefined, width: number): boolean =>
+  before !== undefined && Math.abs(width - before) >= 1;

@@ -1,0 +1,13 @@
+export { weekdayDay } from "../../i18n";
+export type { GuideChannel, GuideDay, GuideSpan as Guide, Programme, ProgrammeState } from "../content";
+export * from "./channel-short-name";
+export * from "./detail-action";
+export * from "./first-blocks";
+export * from "./guide-days";
+export * from "./guide-grid";
+export * from "./guide-records";
+export * from "./on-now-channels";
+export * from "./programme-state";
+export * from "./programme-times";
+export * from "./reminded-ids";
+export * from "./server-clock";
