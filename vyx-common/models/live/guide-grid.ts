@@ -20,7 +20,13 @@ export interface RulerMark {
   at: string;
 }
 
-const spanOf = ({ start, end }: GuideDay) => ({ start: Date.parse(start), end: Date.parse(end) });
+interface Span {
+  /** Milliseconds. */
+  start: number;
+  end: number;
+}
+
+const spanOf = ({ start, end }: GuideDay): Span => ({ start: Date.parse(start), end: Date.parse(end) });
 
 export function dayMinutes(day: GuideDay): number {
   const { start, end } = spanOf(day);
@@ -39,14 +45,14 @@ export function rulerMarks(day: GuideDay, pxPerMin = PX_PER_MIN): RulerMark[] {
 }
 
 /** The part of a programme that lies in a day; null for none. */
-export function withinDay(programme: Programme, day: { start: number; end: number }) {
+export function withinDay(programme: Programme, day: Span) {
   const times = timesOf(programme);
   const start = Math.max(times.start, day.start);
   const end = Math.min(times.end, day.end);
   return end > start ? { start, end } : null;
 }
 
-function boxIn(programme: Programme, day: { start: number; end: number }): Omit<GuideBlock, "p"> | null {
+function boxIn(programme: Programme, day: Span): Omit<GuideBlock, "p"> | null {
   const part = withinDay(programme, day);
   if (!part) return null;
   const width = ((part.end - part.start) / MINUTE_MS) * PX_PER_MIN - BLOCK_GAP;
@@ -55,18 +61,30 @@ function boxIn(programme: Programme, day: { start: number; end: number }): Omit<
 
 export const blockBox = (programme: Programme, day: GuideDay) => boxIn(programme, spanOf(day));
 
-/** One row a channel. Of programmes that begin together the longest comes first: drawn below, it still shows. */
+/** Of programmes that begin together the longest comes first: drawn below, it still shows. */
+const rowIn = (channel: GuideChannel, day: Span): GuideRow => ({
+  channel,
+  blocks: channel.programmes
+    .flatMap((p): GuideBlock[] => {
+      const box = boxIn(p, day);
+      return box ? [{ p, ...box }] : [];
+    })
+    .sort((one, other) => one.x - other.x || other.width - one.width),
+});
+
+// A reminder changes one channel of a hundred. The rows of the others stay the same, and needn't be drawn again.
+const lastRows = new WeakMap<GuideChannel, { start: number; end: number; row: GuideRow }>();
+
+/** One row a channel. */
 export function rowsForDay(channels: readonly GuideChannel[], day: GuideDay): GuideRow[] {
   const span = spanOf(day);
-  return channels.map((channel) => ({
-    channel,
-    blocks: channel.programmes
-      .flatMap((p): GuideBlock[] => {
-        const box = boxIn(p, span);
-        return box ? [{ p, ...box }] : [];
-      })
-      .sort((one, other) => one.x - other.x || other.width - one.width),
-  }));
+  return channels.map((channel) => {
+    const last = lastRows.get(channel);
+    if (last?.start === span.start && last.end === span.end) return last.row;
+    const row = rowIn(channel, span);
+    lastRows.set(channel, { ...span, row });
+    return row;
+  });
 }
 
 export const rowHasNoProgrammes = ({ blocks }: GuideRow): boolean => blocks.length === 0;

@@ -1,18 +1,18 @@
-import type { GuideChannel } from "../content";
+import type { GuideChannel, Programme } from "../content";
 import type { OnNowChannel } from "./guide-records";
 import { stateAt } from "./programme-state";
 import { timesOf } from "./programme-times";
 
 function onNowChannel({ programmes, ...channel }: GuideChannel, nowMs: number): OnNowChannel {
-  let onNow: GuideChannel["programmes"][number] | undefined;
-  const isFirst = (first: typeof onNow, start: number) => !first || start < timesOf(first).start;
+  let onNow: Programme | undefined;
+  let next: Programme | undefined;
+  const isFirst = (first: Programme | undefined, start: number) => !first || start < timesOf(first).start;
   for (const programme of programmes) {
     if (stateAt(programme, nowMs) === "now" && isFirst(onNow, timesOf(programme).start)) onNow = programme;
   }
   if (!onNow) return { ...channel, live: false };
 
   const { end } = timesOf(onNow);
-  let next: typeof onNow;
   for (const programme of programmes) {
     const { start } = timesOf(programme);
     if (start > nowMs && start >= end && isFirst(next, start)) next = programme;

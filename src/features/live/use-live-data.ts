@@ -1,0 +1,199 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { formatTime } from "vyx-common/i18n";
+import type { FeatureToggles } from "vyx-common/models/app-config";
+import {
+  dayChips,
+  type FirstBlocks,
+  featuredChannel,
+  firstBlocks,
+  type Guide,
+  type GuideChannel,
+  type GuideDayChip,
+  type GuideRow,
+  type OnNowChannel,
+  onNowChannels,
+  type Programme,
+  relativeDay,
+  remindedIds,
+  rowsForDay,
+  weekdayDay,
+} from "vyx-common/models/live";
+import { errorText, type Reminder } from "vyx-common/models/service";
+import { listReminders, removeReminder, setReminder } from "../../api/client";
+import { useContentVersion, useToggles } from "../../app/config/config-provider";
+import { getGuide } from "../../app/content/reads";
+import { useI18n } from "../../app/locale-provider";
+import { availability } from "../../app/online-reporting";
+import { timers } from "../../platform/timers";
+import { FORMAT, TIME_ZONE } from "./format";
+import {
+  createLiveStore,
+  type GuideState,
+  type LiveStore,
+  liveNow,
+  type ReminderProblem,
+} from "./live-store";
+import { stateWordKey } from "./state-word";
+
+export interface SelectedProgramme {
+  p: Programme;
+  channel: GuideChannel;
+}
+
+export interface LiveData extends Pick<LiveStore, "toggleReminder" | "remove"> {
+  guide: GuideState;
+  reminders: readonly Reminder[] | null;
+  reminderError: string | null;
+  busy: boolean;
+  toggles: FeatureToggles;
+  now: number;
+  guideData: Guide | null;
+  channels: readonly OnNowChannel[];
+  featured: OnNowChannel | undefined;
+  chips: readonly GuideDayChip[];
+  chip: GuideDayChip | undefined;
+  setDayKey(key: string): void;
+  rows: readonly GuideRow[];
+  firsts: FirstBlocks;
+  reminded: ReadonlySet<string>;
+  remindersOn: boolean;
+  selectedId: string | null;
+  setSelectedId(programmeId: string | null): void;
+  selected: SelectedProgramme | undefined;
+  retry(): void;
+  time(iso: string): string;
+  dayWord(iso: string): string;
+  stateWord(programme: Programme): string;
+}
+
+const NO_CHANNELS: readonly OnNowChannel[] = [];
+const NO_CHIPS: readonly GuideDayChip[] = [];
+const NO_ROWS: readonly GuideRow[] = [];
+
+const createAppLive = () =>
+  createLiveStore({
+    reads: { getGuide },
+    api: { listReminders, setReminder, removeReminder },
+    timers,
+    account: () => availability.beforeAction("account"),
+    timeZone: TIME_ZONE,
+  });
+
+/** Keeps the guide up to date while its screen is mounted. */
+function useAppLive(remindersOffered: boolean) {
+  const [live] = useState(createAppLive);
+  const [reloads, setReloads] = useState(0);
+  const contentVersion = useContentVersion();
+  useEffect(() => live.start(), [live]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another content version or a retry loads anew as well.
+  useEffect(() => live.load(remindersOffered), [live, remindersOffered, contentVersion, reloads]);
+
+  const isFirstFocus = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirstFocus.current) live.refresh();
+      isFirstFocus.current = false;
+    }, [live]),
+  );
+  const retry = useCallback(() => setReloads((count) => count + 1), []);
+  return { live, retry };
+}
+
+function problemText(problem: ReminderProblem | null, t: ReturnType<typeof useI18n>["t"]): string | null {
+  if (!problem) return null;
+  return problem.kind === "unavailable" ? t(problem.messageKey) : errorText(t, problem.error);
+}
+
+/** The programme that a day is opened with. */
+function defaultProgramme(kind: GuideDayChip["kind"], { now, later, catchup }: FirstBlocks): string | null {
+  if (kind === "yesterday") return catchup ?? null;
+  return (kind === "today" ? now : undefined) ?? later ?? null;
+}
+
+function programmeIn(rows: readonly GuideRow[], id: string | null): SelectedProgramme | undefined {
+  for (const { channel, blocks } of id === null ? [] : rows) {
+    const block = blocks.find(({ p }) => p.id === id);
+    if (block) return { p: block.p, channel };
+  }
+}
+
+function useSelection(chip: GuideDayChip | undefined, rows: readonly GuideRow[], firsts: FirstBlocks) {
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  const shown = chip && `${chip.key} ${rows.length}`;
+  const [selectedFor, setSelectedFor] = useState<string>();
+  if (chip && shown !== selectedFor) {
+    setSelectedFor(shown);
+    setSelectedId(defaultProgramme(chip.kind, firsts));
+  }
+  const selected = useMemo(() => programmeIn(rows, selectedId), [rows, selectedId]);
+  return { selectedId, setSelectedId, selected };
+}
+
+/** What both Live screens show, and how the viewer changes it. */
+export function useLiveData(): LiveData {
+  const { locale, t } = useI18n();
+  const toggles = useToggles();
+  const { live, retry } = useAppLive(toggles.reminders);
+  const state = useSyncExternalStore(live.subscribe, live.state);
+  const { guide, yesterday, reminders, busy } = state;
+  const now = liveNow(state);
+  const guideData = guide.status === "ok" ? guide.data : null;
+
+  const channels = useMemo(
+    () => (guideData ? onNowChannels(guideData.channels, now) : NO_CHANNELS),
+    [guideData, now],
+  );
+  // A reminder changes the guide, not its days.
+  const days = guideData?.days;
+  const dayBefore = yesterday?.days[0];
+  const chips = useMemo(() => (days ? dayChips(days, dayBefore) : NO_CHIPS), [days, dayBefore]);
+  const [dayKey, setDayKey] = useState<string | null>(null);
+  const chip = chips.find(({ key }) => key === dayKey) ?? chips.find(({ kind }) => kind === "today");
+  const shown = chip?.kind === "yesterday" ? yesterday : guideData;
+  const rows = useMemo(() => (chip && shown ? rowsForDay(shown.channels, chip.day) : NO_ROWS), [chip, shown]);
+  const firsts = useMemo(() => firstBlocks(rows, now), [rows, now]);
+  const reminded = useMemo(
+    () => remindedIds([guideData, yesterday], reminders),
+    [guideData, yesterday, reminders],
+  );
+  const selection = useSelection(chip, rows, firsts);
+
+  const time = useCallback((iso: string) => formatTime(iso, locale, FORMAT), [locale]);
+  const today = guideData?.days[0]?.start;
+  const zone = guideData?.timeZone || TIME_ZONE;
+  const dayWord = useCallback(
+    (iso: string) => {
+      const day = today === undefined ? null : relativeDay(iso, today, zone);
+      return day ? t(`live.${day}`) : weekdayDay(iso, locale, zone);
+    },
+    [today, zone, locale, t],
+  );
+
+  return {
+    ...selection,
+    guide,
+    reminders,
+    reminderError: problemText(state.problem, t),
+    busy,
+    toggles,
+    now,
+    guideData,
+    channels,
+    featured: featuredChannel(channels),
+    chips,
+    chip,
+    setDayKey,
+    rows,
+    firsts,
+    reminded,
+    remindersOn:
+      toggles.reminders && guideData !== null && !guideData.remindersUnavailable && reminders !== null,
+    toggleReminder: live.toggleReminder,
+    remove: live.remove,
+    retry,
+    time,
+    dayWord,
+    stateWord: (programme) => t(stateWordKey(programme, now, reminded.has(programme.id))),
+  };
+}
