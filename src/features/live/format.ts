@@ -10,3 +10,6 @@ export const FORMAT: BrandFormat = {
   currency: CURRENCY,
   territory: brand.territory.code,
 };
+
+/** What a channel's short name leaves out. */
+export const CHANNEL_PREFIXES: readonly string[] = [brand.name.en, brand.name.ar];

@@ -183,7 +183,11 @@ describe("reminders", () => {
 
   it("aren't changed while the account is out of reach", async () => {
     await loaded();
-    live.account.state = { state: "unavailable", reason: "service-unavailable", messageKey: "unavailable.account" };
+    live.account.state = {
+      state: "unavailable",
+      reason: "service-unavailable",
+      messageKey: "unavailable.account",
+    };
     await live.store.toggleReminder(late);
     await live.store.remove("late");
     expect(live.sent).toEqual([]);

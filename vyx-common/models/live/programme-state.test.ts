@@ -27,7 +27,7 @@ test("a programme whose times can't be read is over, and one that ends as it beg
 });
 
 test("between two changes nothing about a row is different", () => {
-  const row = [film, programme("11:00", "11:30")];
+  const row = [{ p: film }, { p: programme("11:00", "11:30") }];
   const changes = ["09:00", "10:00", "10:59", "11:10", "11:30", "21:00"].map((time) =>
     lastChange(row, msAt(time)),
   );

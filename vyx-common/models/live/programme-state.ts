@@ -22,10 +22,10 @@ export const minutesLeft = (programme: Programme, atMs: number): number =>
   Math.max(1, Math.ceil((timesOf(programme).end - atMs) / MINUTE_MS));
 
 /** The last moment up to now at which one of these programmes began, ended or left catch-up: all are now as they were then. */
-export function lastChange(programmes: readonly Programme[], nowMs: number): number {
+export function lastChange(blocks: readonly { p: Programme }[], nowMs: number): number {
   let last = Number.NEGATIVE_INFINITY;
-  for (const programme of programmes) {
-    const { start, end, catchUpUntil } = timesOf(programme);
+  for (const { p } of blocks) {
+    const { start, end, catchUpUntil } = timesOf(p);
     for (const change of [start, end, catchUpUntil]) {
       if (change <= nowMs && change > last) last = change;
     }

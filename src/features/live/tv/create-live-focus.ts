@@ -1,0 +1,151 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
+import type { RemoteAction } from "vyx-common/tv";
+import { type FocusLinkProps, focusLinks } from "../../../tv/focus-links";
+import type { FocusTargetProps } from "../../../tv/focus-order";
+import type { FocusView } from "../../../tv/focus-target";
+import { createInitialFocus } from "../../../tv/home/initial-focus";
+import { layoutDirection } from "../../../tv/reading-direction";
+import { remoteKeyCount } from "../../../tv/remote";
+import { TV_SCREENS } from "../../../tv/screens";
+import { type LiveFocusModel, liveFocusModel } from "./live-focus-model";
+import {
+  type LiveFocusState,
+  liveInitialFocus,
+  moveLiveFocus,
+  type NotedFocus,
+  noteFocus,
+  readFocus,
+} from "./live-focus-moves";
+import { type LiveFocusTarget, liveFocusIndex, liveFocusKey } from "./live-focus-target";
+
+export type SetView = (view: FocusView | null) => void;
+
+/** The same for a control for as long as the screen is mounted. */
+export interface FocusBinding {
+  target: FocusTargetProps;
+  ref: SetView;
+  onFocus(): void;
+}
+
+const NO_LINKS: FocusLinkProps = {};
+
+const NOTHING_YET = liveFocusModel({
+  watch: false,
+  startOver: false,
+  channels: 0,
+  chips: [],
+  guideFailed: false,
+  rows: [],
+  now: 0,
+  reminders: 0,
+});
+
+const sameLinks = (one: FocusLinkProps, other: FocusLinkProps) =>
+  one.nextFocusUp === other.nextFocusUp &&
+  one.nextFocusDown === other.nextFocusDown &&
+  one.nextFocusLeft === other.nextFocusLeft &&
+  one.nextFocusRight === other.nextFocusRight;
+
+interface LiveFocusOptions {
+  /** Something took focus. */
+  onFocus(target: LiveFocusTarget): void;
+  /** Focus has left the control that it began with. */
+  onMoved(): void;
+}
+
+/** Follows focus over the Live screen, and tells the focused control where the direction keys lead. */
+export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
+  const views = new Map<string, FocusView>();
+  const bindings = new Map<string, FocusBinding>();
+  const listeners = new Map<string, () => void>();
+  const guard = createInitialFocus(remoteKeyCount);
+  let model: LiveFocusModel = NOTHING_YET;
+  let initialKey: string | undefined;
+  let noted: NotedFocus | undefined;
+  let links: { key: string; props: FocusLinkProps } | undefined;
+  let hasMoved = false;
+
+  const state = (): LiveFocusState | undefined => noted && readFocus(model, noted);
+
+  /** Controls that are still to be mounted have focus wait where it is. */
+  function linksOf(from: LiveFocusState): FocusLinkProps {
+    const own = views.get(liveFocusKey(from.focus));
+    const direction = layoutDirection();
+    const towards = (action: RemoteAction) => {
+      const next = moveLiveFocus(model, from, action, direction);
+      if (next === "nav") return undefined;
+      return (next && views.get(liveFocusKey(next.focus))) ?? own;
+    };
+    return focusLinks({
+      up: towards("focusUp"),
+      down: towards("focusDown"),
+      left: towards("focusLeft"),
+      right: towards("focusRight"),
+    });
+  }
+
+  function relink() {
+    const from = state();
+    if (!from) return;
+    const key = liveFocusKey(from.focus);
+    const props = linksOf(from);
+    const before = links;
+    if (before?.key === key && sameLinks(before.props, props)) return;
+    links = { key, props };
+    if (before && before.key !== key) listeners.get(before.key)?.();
+    listeners.get(key)?.();
+  }
+
+  function focused(target: LiveFocusTarget) {
+    const key = liveFocusKey(target);
+    noted = noteFocus(model, noted, target);
+    if (key === initialKey) guard.focused(key);
+    else if (!hasMoved) {
+      hasMoved = true;
+      onMoved();
+    }
+    onFocus(target);
+    relink();
+  }
+
+  function bind(target: LiveFocusTarget, key: string): FocusBinding {
+    return {
+      target: { testID: TV_SCREENS.TvLive.testID(target.target, liveFocusIndex(target)) },
+      ref(view) {
+        if (view) views.set(key, view);
+        else views.delete(key);
+      },
+      onFocus: () => focused(target),
+    };
+  }
+
+  return {
+    guard,
+    state,
+    model: () => model,
+    viewOf: (target: LiveFocusTarget | undefined) => (target && views.get(liveFocusKey(target))) ?? null,
+    sync(next: LiveFocusModel) {
+      model = next;
+      const initial = liveInitialFocus(next);
+      initialKey = initial && liveFocusKey(initial);
+      relink();
+    },
+    /** To be called when controls have come or gone. */
+    relink,
+    bindingOf(target: LiveFocusTarget): FocusBinding {
+      const key = liveFocusKey(target);
+      const binding = bindings.get(key) ?? bind(target, key);
+      bindings.set(key, binding);
+      return binding;
+    },
+    linksAt: (key: string): FocusLinkProps => (links?.key === key ? links.props : NO_LINKS),
+    onLinks(key: string, listener: () => void): Unsubscribe {
+      listeners.set(key, listener);
+      return () => {
+        if (listeners.get(key) === listener) listeners.delete(key);
+      };
+    },
+  };
+}
+
+export type LiveFocus = ReturnType<typeof createLiveFocus>;

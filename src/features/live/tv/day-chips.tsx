@@ -1,0 +1,49 @@
+import { memo, useMemo } from "react";
+import type { GuideDayChip } from "vyx-common/models/live";
+import { weekdayDay } from "vyx-common/models/live";
+import { useI18n } from "../../../app/locale-provider";
+import { FocusZone } from "../../../tv/focus-zone";
+import type { LiveFocus } from "./create-live-focus";
+import { LiveButton } from "./live-button";
+
+interface DayChipsProps {
+  chips: readonly GuideDayChip[];
+  /** The key of the chosen day. */
+  chosen: string | undefined;
+  timeZone: string;
+  gap: number;
+  focus: LiveFocus;
+  preferred: boolean;
+  onChoose(key: string): void;
+}
+
+export const DayChips = memo(function DayChips(props: DayChipsProps) {
+  const { chips, chosen, timeZone, gap, focus, preferred, onChoose } = props;
+  const { locale, t } = useI18n();
+  const chosenIndex = chips.findIndex(({ key }) => key === chosen);
+  const entry = useMemo(
+    () => [
+      {
+        get current() {
+          return focus.viewOf({ target: "dayChip", index: chosenIndex });
+        },
+      },
+    ],
+    [focus, chosenIndex],
+  );
+  return (
+    <FocusZone remember={false} destinations={entry} style={{ flexDirection: "row", gap }}>
+      {chips.map(({ key, kind, day }, index) => (
+        <LiveButton
+          key={key}
+          focus={focus}
+          at={{ target: "dayChip", index }}
+          preferred={preferred && index === chosenIndex}
+          selected={index === chosenIndex}
+          label={kind === "later" ? weekdayDay(day.start, locale, timeZone) : t(`live.${kind}`)}
+          onPress={() => onChoose(key)}
+        />
+      ))}
+    </FocusZone>
+  );
+});

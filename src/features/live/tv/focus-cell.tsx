@@ -1,0 +1,89 @@
+import { type ReactNode, useState } from "react";
+import { Pressable, StyleSheet, type ViewStyle } from "react-native";
+import { FocusedView } from "../../../platform/view/focused-view";
+import { FOCUS_RING, focusLook, TV_FOCUS_PALETTE } from "../../../tv/focus-look";
+import { preferredFocus } from "../../../tv/focus-request";
+import { useNoted } from "../../../tv/noted";
+import { tokens } from "../../../ui/theme/tokens";
+import { createCardFocus } from "../../../ui/tv/card-focus";
+import type { LiveFocus } from "./create-live-focus";
+import type { LiveFocusTarget } from "./live-focus-target";
+import { useFocusLinks } from "./use-focus-links";
+
+interface FocusCellProps {
+  focus: LiveFocus;
+  at: LiveFocusTarget;
+  label: string;
+  onPress(): void;
+  onFocus?(): void;
+  /** Its box and its fill. */
+  style: ViewStyle;
+  /** A long cell keeps its size: growing, it would cover its neighbours. */
+  grows?: boolean;
+  /** The platform is told to prefer it. */
+  preferred?: boolean;
+  children: ReactNode;
+}
+
+/** A cell that takes focus. What it holds isn't drawn again when focus comes or goes. */
+export function FocusCell({
+  focus,
+  at,
+  label,
+  onPress,
+  onFocus,
+  style,
+  grows = true,
+  preferred = false,
+  children,
+}: FocusCellProps) {
+  const [signal] = useState(createCardFocus);
+  const binding = focus.bindingOf(at);
+  const links = useFocusLinks(focus, at);
+  const [attach, note] = useNoted(binding.ref);
+  return (
+    <FocusedView
+      collapsable={false}
+      focus={signal}
+      style={[styles.cell, style]}
+      focusedStyle={grows ? styles.grown : styles.lifted}
+    >
+      <Pressable
+        {...binding.target}
+        {...preferredFocus(preferred)}
+        {...links}
+        ref={attach}
+        accessibilityRole="button"
+        accessibilityLabel={label}
+        onPress={onPress}
+        onFocus={() => {
+          signal.set(true);
+          note();
+          binding.onFocus();
+          onFocus?.();
+        }}
+        onBlur={() => signal.set(false)}
+        style={styles.fill}
+      >
+        {children}
+      </Pressable>
+    </FocusedView>
+  );
+}
+
+const { transform, ...lifted } = focusLook("cell", true).container;
+
+const RING: ViewStyle = {
+  ...lifted,
+  outlineStyle: "solid",
+  outlineColor: TV_FOCUS_PALETTE.focus,
+  outlineWidth: FOCUS_RING.width,
+  outlineOffset: FOCUS_RING.offset,
+};
+
+const styles = StyleSheet.create({
+  cell: { borderRadius: tokens.radius.lg },
+  grown: { ...RING, transform },
+  lifted: RING,
+  fill: { flex: 1 },
+});

@@ -1,0 +1,102 @@
+import { memo, useRef } from "react";
+import { ScrollView, Text, View } from "react-native";
+import type { OnNowChannel } from "vyx-common/models/live";
+import { useI18n } from "../../../app/locale-provider";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
+import { FocusZone } from "../../../tv/focus-zone";
+import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
+import { cardsShown } from "../../../tv/rail/card-window";
+import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
+import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
+import { useTvType } from "../../../tv/tv-type";
+import { useTheme } from "../../../ui/theme/theme";
+import type { LiveFocus } from "./create-live-focus";
+import type { LiveScroll } from "./create-live-scroll";
+import { focusReach, type LiveLayout } from "./live-layout";
+import { OnNowCell } from "./on-now-cell";
+
+interface OnNowStripProps {
+  channels: readonly OnNowChannel[];
+  now: number;
+  layout: LiveLayout;
+  focus: LiveFocus;
+  scroll: LiveScroll;
+  /** The first channel is what the platform is told to prefer. */
+  preferred: boolean;
+  time(iso: string): string;
+  onPress(channelId: string): void;
+}
+
+/** What is on, channel by channel. */
+export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
+  const { channels, now, layout, focus, scroll, preferred, time, onPress } = props;
+  const { c, width } = useTheme();
+  const { t } = useI18n();
+  const { type } = useTvType();
+  const scroller = useRef<ScrollView>(null);
+  const viewport = useRef(width);
+  const { gap, focusPad } = layout;
+  const step = layout.onNow.width + gap;
+  // A focused cell at the strip's edge isn't cut off.
+  const padding = Math.max(focusPad, focusReach(layout.onNow.width));
+
+  const focusedCol = () => {
+    const target = focus.state()?.focus;
+    return target?.target === "onNowRow" ? target.index : undefined;
+  };
+  const { from, to, onColumn } = useMountedCards(channels, cardsShown(width, step), focusedCol);
+
+  function focused(col: number) {
+    onColumn(col);
+    const track = { count: channels.length, itemWidth: layout.onNow.width, gap, padding };
+    const offset = railScrollX({ ...track, col, viewport: viewport.current });
+    const largest = largestRailOffset(track, viewport.current);
+    const x = nativeScrollX(offset, largest, layoutDirection(), scrollOrigin());
+    scroller.current?.scrollTo({ x, animated: true });
+  }
+
+  return (
+    <View testID="tv-live-onnow" onLayout={scroll.onLayoutOf("onNow")}>
+      <Text accessibilityRole="header" style={[type("tv_heading"), { color: c.ink }]}>
+        {t("live.onNow")}
+      </Text>
+      {channels.length === 0 && (
+        <Text style={[type("tv_body"), { color: c.muted, paddingTop: gap }]}>{t("live.noChannels")}</Text>
+      )}
+      {channels.length > 0 && (
+        <FocusZone style={{ marginHorizontal: -padding }}>
+          <ScrollView
+            {...CONTROLLED_SCROLLING}
+            ref={scroller}
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            onLayout={({ nativeEvent }) => {
+              viewport.current = nativeEvent.layout.width;
+            }}
+            contentContainerStyle={{ paddingHorizontal: padding, paddingVertical: focusPad }}
+          >
+            <View
+              style={{
+                width: channels.length * step - gap,
+                flexDirection: "row",
+                gap,
+                paddingStart: from * step,
+              }}
+            >
+              {channels.slice(from, to).map((channel, at) => (
+                <OnNowCell
+                  key={channel.id}
+                  channel={channel}
+                  index={from + at}
+                  preferred={preferred && from + at === 0}
+                  onFocus={focused}
+                  {...{ now, layout, focus, time, onPress }}
+                />
+              ))}
+            </View>
+          </ScrollView>
+        </FocusZone>
+      )}
+    </View>
+  );
+});

@@ -1,0 +1,65 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import type { GuideDay, GuideRow } from "vyx-common/models/live";
+import { whenIdle } from "../../../platform/view/idle";
+import type { LiveScroll } from "./create-live-scroll";
+import { guideScrollX } from "./grid-geometry";
+import { type GridWindow, gridWindow, sameWindow } from "./grid-window";
+import type { LiveLayout } from "./live-layout";
+import type { ScrollAxis } from "./scroll-axis";
+
+interface Grid {
+  rows: readonly GuideRow[];
+  day: GuideDay;
+  now: number;
+  layout: LiveLayout;
+  scroll: LiveScroll;
+  /** Of the day, from left to right. */
+  track: ScrollAxis;
+}
+
+const windowOf = ({ rows, layout, scroll, track }: Grid, current = track.place().current): GridWindow =>
+  gridWindow({
+    page: scroll.page.place(),
+    track: { ...track.place(), current },
+    gridTop: scroll.gridTop(),
+    rowStep: layout.cell + layout.rowGap,
+    rows: rows.length,
+    pxPerMin: layout.pxPerMin,
+  });
+
+function opened(grid: Grid) {
+  const x = guideScrollX(grid.rows, grid.day, grid.now, grid.layout);
+  return { dayStart: grid.day.start, rows: grid.rows.length, offset: { x, y: 0 }, window: windowOf(grid, x) };
+}
+
+/** What of a day's grid is mounted, and where the day is opened. More comes in the pauses between keys. */
+export function useGridWindow(grid: Grid) {
+  const { day, rows, scroll, track } = grid;
+  const [drawn, setDrawn] = useState(() => opened(grid));
+  if (drawn.dayStart !== day.start) setDrawn(opened(grid));
+  else if (drawn.rows !== rows.length) setDrawn({ ...drawn, rows: rows.length, window: windowOf(grid) });
+
+  const { x } = drawn.offset;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another day is opened anew, even at the same place.
+  useLayoutEffect(() => track.scrolled(x), [track, x, day.start]);
+
+  const update = useEffectEvent(() => {
+    const window = windowOf(grid);
+    if (!sameWindow(drawn.window, window)) setDrawn({ ...drawn, window });
+  });
+  useEffect(() => {
+    let cancel: (() => void) | undefined;
+    const follow = () => {
+      cancel ??= whenIdle(() => {
+        cancel = undefined;
+        update();
+      });
+    };
+    const unsubscribes = [scroll.page.onMove(follow), track.onMove(follow)];
+    return () => {
+      cancel?.();
+      for (const unsubscribe of unsubscribes) unsubscribe();
+    };
+  }, [scroll, track]);
+  return drawn;
+}

@@ -1,0 +1,131 @@
+import { useIsFocused } from "@react-navigation/native";
+import { startTransition, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { stateAt } from "vyx-common/models/live";
+import type { RemoteAction } from "vyx-common/tv";
+import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
+import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
+import { requestFocusUntil } from "../../../tv/focus-request";
+import type { FocusView } from "../../../tv/focus-target";
+import { TV_SCREENS } from "../../../tv/screens";
+import { useRemoteAction } from "../../../tv/use-remote-action";
+import type { LiveData } from "../use-live-data";
+import { createLiveFocus, type LiveFocus } from "./create-live-focus";
+import { type LiveFocusInput, liveFocusModel } from "./live-focus-model";
+import { type LiveFocusState, liveBack, liveInitialFocus, nowState } from "./live-focus-moves";
+import { type LiveFocusTarget, liveFocusKey } from "./live-focus-target";
+
+interface LiveFocusOptions {
+  data: LiveData;
+  input: Omit<LiveFocusInput, "now" | "chip" | "chips" | "rows" | "guideFailed">;
+  onFocus(target: LiveFocusTarget): void;
+  /** Shows the part of today's grid that is on now. */
+  onReturnToNow(): void;
+  onStartOver(channelId: string): void;
+}
+
+/** Asks for focus on a control that may still have to be mounted. */
+function focusSoon(focus: LiveFocus, { focus: target }: LiveFocusState) {
+  const view = {
+    get current() {
+      return focus.viewOf(target);
+    },
+  };
+  const isThere = () => {
+    const now = focus.state()?.focus;
+    return now !== undefined && liveFocusKey(now) === liveFocusKey(target);
+  };
+  return requestFocusUntil(view, isThere);
+}
+
+/** Puts focus on the first control, and follows the remote from there. */
+export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver }: LiveFocusOptions) {
+  const isShown = useIsFocused();
+  const { watch, startOver, channels, reminders } = input;
+  const { chips, chip, rows, now } = data;
+  const guideFailed = data.guide.status === "failed";
+  const model = useMemo(
+    () => liveFocusModel({ watch, startOver, channels, chips, chip, guideFailed, rows, now, reminders }),
+    [watch, startOver, channels, chips, chip, guideFailed, rows, now, reminders],
+  );
+
+  const [moved, setMoved] = useState(false);
+  const latest = useRef(onFocus);
+  useLayoutEffect(() => {
+    latest.current = onFocus;
+  });
+  const [focus] = useState(() =>
+    createLiveFocus({
+      onFocus: (target) => latest.current(target),
+      onMoved: () => startTransition(() => setMoved(true)),
+    }),
+  );
+  useLayoutEffect(() => focus.sync(model), [focus, model]);
+
+  const initial = useMemo(() => liveInitialFocus(model), [model]);
+  const initialKey = initial && liveFocusKey(initial);
+  const [firstView, setFirstView] = useState<FocusView | null>(null);
+  useLayoutEffect(() => setFirstView(focus.viewOf(initial)));
+  useTabInitialFocus(TV_SCREENS.TvLive, "watch", firstView);
+
+  // From now on a key means that the viewer has gone elsewhere, however long the guide takes.
+  useEffect(() => void focus.guard.shouldAsk(""), [focus]);
+  useEffect(() => {
+    if (!isShown || !firstView || !initialKey || !focus.guard.shouldAsk(initialKey)) return;
+    return requestFocusUntil(firstView, () => focus.guard.done(initialKey));
+  }, [isShown, firstView, initialKey, focus]);
+
+  /** The row of the guide in which focus goes to what is on now, as soon as today is shown. */
+  const rowToFocus = useRef<number>(undefined);
+  const dayStart = useRef(model.day.start);
+  useEffect(() => {
+    const state = focus.state();
+    const isOtherDay = dayStart.current !== model.day.start;
+    dayStart.current = model.day.start;
+    // At midnight the day changes under the focused cell.
+    if (isOtherDay && state?.focus.target === "guideBlock") rowToFocus.current ??= state.focus.row;
+    if (rowToFocus.current === undefined || model.now === undefined) return;
+    const target = nowState(model, rowToFocus.current, state);
+    rowToFocus.current = undefined;
+    return target && focusSoon(focus, target);
+  }, [focus, model]);
+
+  const cancelReturn = useRef(() => {});
+  useEffect(() => () => cancelReturn.current(), []);
+
+  function goBack(): boolean {
+    const state = focus.state();
+    const step = state && liveBack(model, state);
+    if (!step || step.kind === "nav") return focusSideNav();
+    if (!step.today) {
+      const today = chips.find(({ kind }) => kind === "today");
+      // Today's own grid may have no now, when its guide is out of date.
+      if (!today || today.key === chip?.key) return focusSideNav();
+      rowToFocus.current = step.row;
+      data.setDayKey(today.key);
+      return true;
+    }
+    const target = nowState(model, step.row, state);
+    if (!target) return focusSideNav();
+    onReturnToNow();
+    cancelReturn.current();
+    cancelReturn.current = focusSoon(focus, target);
+    return true;
+  }
+
+  function startFocusedOver(): boolean {
+    const target = focus.state()?.focus;
+    if (target?.target !== "guideBlock" || !data.toggles.startOver) return false;
+    const row = rows[target.row];
+    const p = row?.blocks[target.col]?.p;
+    if (!row || !p?.startOverAllowed || stateAt(p, now) !== "now") return false;
+    onStartOver(row.channel.id);
+    return true;
+  }
+
+  useRemoteAction((action: RemoteAction) => {
+    if (sideNavOpen()) return false;
+    if (action === "back") return goBack();
+    return action === "seekBackward" && startFocusedOver();
+  }, isShown);
+  return { focus, preferredKey: moved ? undefined : initialKey };
+}
