@@ -33,6 +33,8 @@ interface GuideCellProps {
   width: number;
   height: number;
   pad: number;
+  /** The end of the day that it lies at: it grows away from there. */
+  edge?: "left" | "right";
   /** How much of its start is out of sight. */
   hidden: number;
   state: ProgrammeState;
@@ -65,7 +67,15 @@ export const GuideCell = memo(function GuideCell(props: GuideCellProps) {
       label={label}
       onPress={() => props.onPress(row, col)}
       grows={width <= LONGEST_GROWING * scale}
-      style={{ position: "absolute", start: x, top: y, width, height, backgroundColor: c[FILLS[state]] }}
+      style={{
+        position: "absolute",
+        start: x,
+        top: y,
+        width,
+        height,
+        backgroundColor: c[FILLS[state]],
+        transformOrigin: props.edge,
+      }}
     >
       {width - hidden >= (LEAST_TEXT + 2 * pad) * scale && (
         <View style={[styles.texts, { start: pad + hidden, end: pad }]}>

@@ -3,7 +3,7 @@ import { type GuideDay, type GuideRow, stateAt } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { stateWordKey } from "../state-word";
 import type { LiveFocus } from "./create-live-focus";
-import { type CellBox, cellBox, rowTop } from "./grid-geometry";
+import { type CellBox, cellBox, guideWidth, rowTop } from "./grid-geometry";
 import { columnsWithin } from "./grid-window";
 import { GuideCell } from "./guide-cell";
 import type { LiveLayout } from "./live-layout";
@@ -34,10 +34,16 @@ export const GuideRowCells = memo(function GuideRowCells(props: GuideRowCellsPro
     () => row.blocks.map(({ p }) => cellBox(p, day, layout) ?? NO_BOX),
     [row, day, layout],
   );
+  const dayEnd = guideWidth(day, layout) - layout.blockGap;
+  const edgeOf = ({ x, width }: CellBox) => {
+    if (x === 0) return "left";
+    return x + width >= dayEnd ? "right" : undefined;
+  };
   const columns = columnsWithin(boxes, from, to);
   return row.blocks.slice(columns.from, columns.to).map(({ p }, at) => {
     const col = columns.from + at;
-    const { x, width } = boxes[col] ?? NO_BOX;
+    const box = boxes[col] ?? NO_BOX;
+    const { x, width } = box;
     const isReminded = reminded.has(p.id);
     const state = stateAt(p, changedAt);
     return (
@@ -52,6 +58,7 @@ export const GuideRowCells = memo(function GuideRowCells(props: GuideRowCellsPro
         width={width}
         height={layout.cell}
         pad={layout.cellPad}
+        edge={edgeOf(box)}
         hidden={Math.max(0, Math.min(shownFrom - x, width))}
         state={state}
         stateWord={t(stateWordKey(p, changedAt, isReminded))}

@@ -80,11 +80,13 @@ export function liveContentWidth(window: Size): number {
   return window.width - (nav.collapsed + tabShift("Live", nav)) - 2 * nav.screenInset;
 }
 
-/** How much of the guide fits beside its channels. */
-export function visibleMinutes(window: Size): number {
-  const { channelCell, rowGap, pxPerMin } = liveLayout(window);
-  return (liveContentWidth(window) - channelCell - rowGap) / pxPerMin;
+/** What the channels leave for the day. */
+export function dayViewport(window: Size): number {
+  const { channelCell, rowGap } = liveLayout(window);
+  return liveContentWidth(window) - channelCell - rowGap;
 }
+
+export const visibleMinutes = (window: Size): number => dayViewport(window) / liveLayout(window).pxPerMin;
 
 /** How far a focused element of this size reaches beyond its box. */
 export const focusReach = (size: number): number =>

@@ -4,7 +4,6 @@ import type { OnNowChannel } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { FocusZone } from "../../../tv/focus-zone";
-import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
 import { cardsShown } from "../../../tv/rail/card-window";
 import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
@@ -35,9 +34,10 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
   const { type } = useTvType();
   const scroller = useRef<ScrollView>(null);
   const viewport = useRef(width);
-  const { gap, focusPad } = layout;
+  const { gap, focusPad, insetX } = layout;
   const step = layout.onNow.width + gap;
-  // A focused cell at the strip's edge isn't cut off.
+  const length = channels.length * step - gap;
+  // The strip runs to the window's end, and doesn't cut off a focused cell at its start.
   const padding = Math.max(focusPad, focusReach(layout.onNow.width));
 
   const focusedCol = () => {
@@ -48,10 +48,8 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
 
   function focused(col: number) {
     onColumn(col);
-    const track = { count: channels.length, itemWidth: layout.onNow.width, gap, padding };
-    const offset = railScrollX({ ...track, col, viewport: viewport.current });
-    const largest = largestRailOffset(track, viewport.current);
-    const x = nativeScrollX(offset, largest, layoutDirection(), scrollOrigin());
+    const largest = Math.max(0, padding + length + insetX - viewport.current);
+    const x = nativeScrollX(Math.min(col * step, largest), largest, layoutDirection(), scrollOrigin());
     scroller.current?.scrollTo({ x, animated: true });
   }
 
@@ -64,7 +62,7 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
         <Text style={[type("tv_body"), { color: c.muted, paddingTop: gap }]}>{t("live.noChannels")}</Text>
       )}
       {channels.length > 0 && (
-        <FocusZone style={{ marginHorizontal: -padding }}>
+        <FocusZone style={{ marginStart: -padding, marginEnd: -insetX }}>
           <ScrollView
             {...CONTROLLED_SCROLLING}
             ref={scroller}
@@ -73,11 +71,11 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
             onLayout={({ nativeEvent }) => {
               viewport.current = nativeEvent.layout.width;
             }}
-            contentContainerStyle={{ paddingHorizontal: padding, paddingVertical: focusPad }}
+            contentContainerStyle={{ paddingStart: padding, paddingEnd: insetX, paddingVertical: focusPad }}
           >
             <View
               style={{
-                width: channels.length * step - gap,
+                width: length,
                 flexDirection: "row",
                 gap,
                 paddingStart: from * step,

@@ -29,11 +29,11 @@ export function trackScrollX({ current, item, viewport, content, inset }: TrackP
 }
 
 /** Scrolls one way, and knows where its scroll view will come to rest. */
-export function createScrollAxis(axis: "x" | "y") {
+export function createScrollAxis(axis: "x" | "y", viewport = 0) {
   const moves = createListeners();
   let scroller: Scroller | null = null;
   let isLed = false;
-  const place = { current: 0, viewport: 0, content: 0 };
+  const place = { current: 0, viewport, content: 0 };
 
   return {
     place: (): Readonly<typeof place> => place,

@@ -80,7 +80,8 @@ const startOverTarget = (channelId: string) =>
 
 /** The television's live channels: what is on, and the guide by day. */
 export function TvLive() {
-  const { c, width, height } = useTheme();
+  const theme = useTheme();
+  const { c, width, height } = theme;
   const { t } = useI18n();
   const { type } = useTvType();
   const layout = useMemo(() => liveLayout({ width, height }), [width, height]);
@@ -100,7 +101,7 @@ export function TvLive() {
   const watchChannel = useCallback((channelId: string) => watch(channelId), [watch]);
 
   const [emptyRow, setEmptyRow] = useState<EmptyRow | null>(null);
-  const { page, track, scroll, showCell, showNow } = useLiveScroll(layout, data);
+  const { page, track, scroll, showCell, showNow } = useLiveScroll(theme, layout, data);
   const { focus, preferredKey } = useLiveFocus({
     data,
     input: {

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import type { GuideDay, GuideRow } from "vyx-common/models/live";
+import { clamp } from "vyx-common/models/values";
 import { whenIdle } from "../../../platform/view/idle";
 import type { LiveScroll } from "./create-live-scroll";
-import { guideScrollX } from "./grid-geometry";
+import { guideScrollX, guideWidth } from "./grid-geometry";
 import { type GridWindow, gridWindow, sameWindow } from "./grid-window";
 import type { LiveLayout } from "./live-layout";
 import type { ScrollAxis } from "./scroll-axis";
@@ -28,8 +29,10 @@ const windowOf = ({ rows, layout, scroll, track }: Grid, current = track.place()
   });
 
 function opened(grid: Grid) {
-  const x = guideScrollX(grid.rows, grid.day, grid.now, grid.layout);
-  return { dayStart: grid.day.start, rows: grid.rows.length, offset: { x, y: 0 }, window: windowOf(grid, x) };
+  const { rows, day, now, layout, track } = grid;
+  const largest = guideWidth(day, layout) + 2 * layout.rowGap - track.place().viewport;
+  const x = clamp(guideScrollX(rows, day, now, layout), 0, Math.max(0, largest));
+  return { dayStart: day.start, rows: rows.length, offset: { x, y: 0 }, window: windowOf(grid, x) };
 }
 
 /** What of a day's grid is mounted, and where the day is opened. More comes in the pauses between keys. */

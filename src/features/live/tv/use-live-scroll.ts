@@ -3,18 +3,19 @@ import type { Programme } from "vyx-common/models/live";
 import type { LiveData } from "../use-live-data";
 import { createLiveScroll } from "./create-live-scroll";
 import { cellBox, guideScrollX, guideWidth } from "./grid-geometry";
-import { focusReach, type LiveLayout } from "./live-layout";
+import { dayViewport, focusReach, type LiveLayout } from "./live-layout";
 import { createScrollAxis, trackScrollX } from "./scroll-axis";
 import { useLatestCallback } from "./use-latest-callback";
 
 /** Scrolls the page to what has focus, and the day along with the focused programme. */
 export function useLiveScroll(
+  window: { width: number; height: number },
   layout: LiveLayout,
   { rows, chip, now }: Pick<LiveData, "rows" | "chip" | "now">,
 ) {
   const latestLayout = useLatestCallback(() => layout);
   const [scroll] = useState(() => createLiveScroll(latestLayout));
-  const [track] = useState(() => createScrollAxis("x"));
+  const [track] = useState(() => createScrollAxis("x", dayViewport(window)));
 
   function showCell(programme: Programme) {
     const box = chip && cellBox(programme, chip.day, layout);
