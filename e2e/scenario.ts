@@ -1,11 +1,11 @@
-import { test as base, expect, type Locator, type Page } from "@playwright/test";
+import { expect, type Locator, type Page } from "@playwright/test";
 import type { Locale } from "vyx-common/brand";
 import type { RouteName } from "vyx-common/models/navigation";
 import config from "../app.config";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "../service/built-hosts";
-import type { AnswerRule } from "../service/control/answer-rules";
-import type { LoggedRequest } from "../service/control/request-log";
-import { type RunningService, startService } from "../service/start";
+import { type ServiceControls, serviceTest } from "./service";
+
+export type { ServiceControls };
 
 /** The keyboard's names for the remote control's keys. */
 const KEYS = {
@@ -27,38 +27,6 @@ const keyOf = (key: RemoteKey): string => (key in KEYS ? KEYS[key as keyof typeo
 const WINDOW = { tv: { width: 1920, height: 1080 }, phone: { width: 390, height: 844 } } as const;
 
 type Device = keyof typeof WINDOW;
-
-/** A worker's own service and what a scenario may change in it. */
-function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
-  async function control(method: string, path: string, body?: unknown) {
-    const response = await fetch(`${apiUrl}/control/${path}`, {
-      method,
-      headers: { "content-type": "application/json" },
-      body: body === undefined ? undefined : JSON.stringify(body),
-    });
-    const text = await response.text();
-    if (!response.ok) throw new Error(`${method} /control/${path}: ${response.status} ${text}`);
-    return text ? JSON.parse(text) : undefined;
-  }
-  return {
-    apiUrl,
-    clientUrl,
-    mediaUrl,
-    reset: (): Promise<void> => control("POST", "reset"),
-    /** The next device that asks who is there is signed in; without a profile it has to choose one. */
-    signIn: (profileId: string | null = "prf_layla", identifier = "viewer@example.com"): Promise<void> =>
-      control("POST", "sign-in", { identifier, profileId, handOver: true }),
-    /** The service takes no access token any more that it gave so far. */
-    revokeAccessTokens: (): Promise<void> => control("DELETE", "access-tokens"),
-    /** In place of the service's own answers. The first rule that fits decides. */
-    answer: (...rules: Partial<AnswerRule>[]): Promise<void> => control("PUT", "answers", rules),
-    change: (state: Record<string, unknown>): Promise<void> => control("PATCH", "state", state),
-    requests: (): Promise<LoggedRequest[]> => control("GET", "requests"),
-    forgetRequests: (): Promise<void> => control("DELETE", "requests"),
-  };
-}
-
-export type ServiceControls = ReturnType<typeof createControls>;
 
 interface OpenOptions {
   locale?: Locale;
@@ -124,33 +92,13 @@ export function createApplication(page: Page, service: ServiceControls, device: 
 export type Application = ReturnType<typeof createApplication>;
 
 interface Fixtures {
-  service: ServiceControls;
   tv: Application;
   phone: Application;
   /** Fails a scenario in which the page threw. */
   pageErrors: Error[];
 }
 
-export const test = base.extend<Fixtures, { running: RunningService }>({
-  running: [
-    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the fixture's needs from this pattern.
-    async ({}, use) => {
-      const running = await startService({
-        apiPort: 0,
-        mediaPort: 0,
-        clientPort: 0,
-        clientDir: process.env.CLIENT_DIR,
-      });
-      await use(running);
-      await running.stop();
-    },
-    { scope: "worker" },
-  ],
-  service: async ({ running }, use) => {
-    const service = createControls(running);
-    await service.reset();
-    await use(service);
-  },
+export const test = serviceTest.extend<Fixtures>({
   pageErrors: [
     async ({ page }, use) => {
       const errors: Error[] = [];

@@ -129,7 +129,8 @@ function buildSettings() {
   return [...new Set(names)].map((name) => `${name}=${process.env[name] ?? ""}`);
 }
 
-function bundle(platform, folder, title) {
+/** Calls `build` with the folder to write to, unless the client was built there from the very same sources before. */
+function bundle(folder, title, build) {
   const output = join(GENERATED, folder);
   return unlessFresh(
     {
@@ -139,7 +140,7 @@ function bundle(platform, folder, title) {
       output,
       title,
     },
-    () => must(title, "npx", ["expo", "export", "--platform", platform, "--output-dir", output]),
+    () => build(output),
   );
 }
 
@@ -148,8 +149,50 @@ const contentStamp = () => {
   return existsSync(stamp) ? readFileSync(stamp, "utf8") : "";
 };
 
-export const buildClient = () => bundle("web", "client", "Building the client for the browser …");
-export const buildAndroid = () => bundle("android", "android", "Building the Android bundle …");
+const exportFor = (platform, output, ...flags) =>
+  must(`Building for ${platform}`, "npx", [
+    ..."expo export --platform".split(" "),
+    platform,
+    "--output-dir",
+    output,
+    ...flags,
+  ]);
+
+export const buildClient = () =>
+  bundle("client", "Building the client for the browser …", (output) => exportFor("web", output));
+
+const HERMES_FOLDERS = { linux: "linux64-bin", darwin: "osx-bin" };
+
+/** Compiles the bundle as a release build does, which fails on what the device's engine can't read. */
+async function compileForHermes(folder) {
+  const [script] = readdirSync(folder).filter((name) => name.endsWith(".js"));
+  const compiler = join(ROOT, "node_modules/hermes-compiler/hermesc", HERMES_FOLDERS[process.platform] ?? "");
+  const output = join(folder, "index.hbc");
+  await must("Compiling the Android bundle", join(compiler, "hermesc"), [
+    "-w",
+    "-emit-binary",
+    "-out",
+    output,
+    join(folder, script),
+  ]);
+}
+
+export const buildAndroid = () =>
+  bundle("android", "Building the Android bundle …", async (output) => {
+    rmSync(output, { recursive: true, force: true });
+    await exportFor("android", output, "--no-bytecode", "--no-minify");
+    await compileForHermes(join(output, "_expo/static/js/android"));
+  });
+
+const EMBED =
+  "expo export:embed --platform android --entry-file index.ts --dev true --minify false --bundle-output";
+
+/** The same with React's own checks, which a release build leaves out. */
+export const buildAndroidDevelopment = () =>
+  bundle("android-development", "Building the Android bundle for development …", async (output) => {
+    mkdirSync(output, { recursive: true });
+    await must("Building for Android development", "npx", [...EMBED.split(" "), join(output, "index.js")]);
+  });
 
 function onPath(names) {
   for (const folder of (process.env.PATH ?? "").split(delimiter)) {

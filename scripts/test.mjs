@@ -1,8 +1,9 @@
-// `npm test`: types, lint, unit tests, both bundles, then the scenarios in a real browser.
+// `npm test`: types, lint, unit tests, the bundles, then the scenarios in a real browser and on a simulated device.
 import { readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import {
   buildAndroid,
+  buildAndroidDevelopment,
   buildClient,
   buildContent,
   buildMedia,
@@ -90,10 +91,11 @@ endIfAny(checked.flat());
 try {
   await buildClient();
   await buildAndroid();
+  await buildAndroidDevelopment();
 } catch (error) {
   fail(error);
 }
 
-say("Running the browser scenarios …");
-endIfAny(await check("Browser scenarios", "npx", ["playwright", "test"], failedScenarios));
+say("Running the scenarios …");
+endIfAny(await check("Scenarios", "npx", ["playwright", "test"], failedScenarios));
 say("All checks pass.");

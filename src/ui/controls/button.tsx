@@ -81,7 +81,7 @@ export function Button({
       borderWidth,
       borderColor: focused ? look.ring : look.border,
       backgroundColor: pressed && !inert ? look.pressedBackground : look.background,
-      transform: pressed && !inert ? [{ translateY: 1 }] : undefined,
+      transform: [{ translateY: pressed && !inert ? 1 : 0 }],
     };
   };
 

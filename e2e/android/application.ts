@@ -1,0 +1,122 @@
+import { expect } from "@playwright/test";
+import type { Device } from "./device";
+import type { RemoteKey } from "./device/remote-control";
+import type { ViewNode } from "./device/view-tree";
+
+export type { RemoteKey };
+
+const STEP_MS = 50;
+const PATIENCE_MS = 15_000;
+/** Until the next key, so that each finds what the last one led to. */
+const AFTER_KEY_MS = 400;
+
+const idOf = ({ props }: ViewNode) => (typeof props.testID === "string" ? props.testID : "");
+
+/** The application on a simulated device, as a viewer uses it. Time passes only while a call here lets it. */
+export function createApplication(device: Device) {
+  const { clock, views, focus, remote, viewsUnder } = device;
+
+  const matches = (testID: string | RegExp) => (node: ViewNode) =>
+    typeof testID === "string" ? idOf(node) === testID : testID.test(idOf(node));
+  const find = (testID: string | RegExp) => views.shown().find(matches(testID));
+  const focused = () => {
+    const control = focus.focused();
+    return control && idOf(control);
+  };
+
+  /** For the message of a failure. */
+  const summary = () =>
+    [
+      `focus: ${focused()}`,
+      `shown: ${[...new Set(views.shown().map(idOf))].filter(Boolean).slice(0, 40).join(" ")}`,
+      ...device.report.crashes,
+      ...device.report.warnings,
+    ].join("\n");
+
+  async function until(what: string, isSo: () => boolean, patienceMs = PATIENCE_MS) {
+    for (let waited = 0; waited < patienceMs; waited += STEP_MS) {
+      if (isSo()) return;
+      await clock.pass(STEP_MS);
+    }
+    expect(isSo(), `${what} after ${patienceMs} ms\n${summary()}`).toBe(true);
+  }
+
+  async function view(testID: string | RegExp): Promise<ViewNode> {
+    await until(`${testID} is shown`, () => find(testID) !== undefined);
+    return find(testID) as ViewNode;
+  }
+
+  const touchOf = (node: ViewNode) => ({
+    identifier: 0,
+    target: node.tag,
+    timestamp: clock.sinceStart(),
+    pageX: 1,
+    pageY: 1,
+    locationX: 1,
+    locationY: 1,
+  });
+
+  function touch(node: ViewNode, name: string, isOver: boolean) {
+    const finger = touchOf(node);
+    views.emit(node, name, { ...finger, touches: isOver ? [] : [finger], changedTouches: [finger] });
+  }
+
+  return {
+    device,
+    find,
+    view,
+    until,
+    wait: clock.pass,
+    isShown: (testID: string | RegExp) => find(testID) !== undefined,
+    textOf: (node: ViewNode) =>
+      viewsUnder(node)
+        .flatMap(({ type, props }) => (type === "RCTRawText" ? [String(props.text)] : []))
+        .join(""),
+    expectShown: async (testID: string | RegExp) => void (await view(testID)),
+    expectGone: (testID: string | RegExp) => until(`${testID} is gone`, () => find(testID) === undefined),
+    focused,
+    expectFocus: (testID: string | RegExp) =>
+      until(`${testID} has focus`, () => {
+        const control = focus.focused();
+        return control !== undefined && matches(testID)(control);
+      }),
+    /** Moves focus where the direction keys would lead it: the simulated device knows no places. */
+    async focus(testID: string | RegExp) {
+      focus.request(await view(testID));
+      await clock.pass(AFTER_KEY_MS);
+    },
+    async press(...keys: RemoteKey[]) {
+      for (const key of keys) {
+        await remote.press(key);
+        await clock.pass(AFTER_KEY_MS);
+      }
+    },
+    async hold(key: RemoteKey, ms: number) {
+      await remote.hold(key, ms);
+      await clock.pass(AFTER_KEY_MS);
+    },
+    async tap(testID: string | RegExp) {
+      const node = await view(testID);
+      touch(node, "topTouchStart", false);
+      await clock.pass(STEP_MS);
+      touch(node, "topTouchEnd", true);
+      await clock.pass(AFTER_KEY_MS);
+    },
+    /** Types into the text field that has this id. */
+    async type(testID: string | RegExp, text: string) {
+      const field = await view(testID);
+      focus.request(field);
+      await clock.pass(STEP_MS);
+      views.emit(field, "topChange", { text, eventCount: 1 });
+      await clock.pass(AFTER_KEY_MS);
+    },
+    player() {
+      const player = device.players.findLast(({ isReleased }) => !isReleased);
+      if (!player) throw new Error(`Nothing plays.\n${summary()}`);
+      return player;
+    },
+    summary,
+  };
+}
+
+export type AndroidApplication = ReturnType<typeof createApplication>;

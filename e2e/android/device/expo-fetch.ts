@@ -1,0 +1,98 @@
+import type { Clock } from "./clock";
+import type { Headers, Host, HttpRequest, HttpResponse } from "./host";
+import type { SharedObjectClasses } from "./shared-object";
+
+/** How long the network takes where a scenario says nothing else. */
+const LATENCY_MS = 30;
+
+export interface Network {
+  isOffline: boolean;
+  /** By parts of addresses: how long their responses take. */
+  delays: Map<string, number>;
+}
+
+interface RequestInit {
+  method: string;
+  headers: Headers;
+}
+
+export interface ExpoFetchOptions {
+  host: Host;
+  clock: Clock;
+  network: Network;
+  classes: SharedObjectClasses;
+}
+
+/** Expo's `fetch` on Android, down to the errors that tell nothing of why a request ended. */
+export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOptions) {
+  const { soon } = clock;
+  const delayOf = (url: string) =>
+    [...network.delays].find(([part]) => url.includes(part))?.[1] ?? LATENCY_MS;
+
+  class NativeResponse extends classes.SharedObject {
+    received?: HttpResponse;
+
+    private get bytes() {
+      return Uint8Array.from(this.received?.body ?? []);
+    }
+    get status() {
+      return this.received?.status ?? -1;
+    }
+    get _rawHeaders() {
+      return Array.from(this.received?.headers ?? [], (header) => Array.from(header));
+    }
+    get statusText() {
+      return "";
+    }
+    get url() {
+      return "";
+    }
+    get redirected() {
+      return false;
+    }
+    startStreaming() {
+      return soon(this.bytes);
+    }
+    cancelStreaming() {}
+    arrayBuffer() {
+      return soon(this.bytes.buffer);
+    }
+    text() {
+      return soon(host.decode(this.bytes));
+    }
+  }
+
+  class NativeRequest extends classes.SharedObject {
+    private timer?: number;
+    private fail: (error: Error) => void = () => {};
+
+    constructor(private readonly response: NativeResponse) {
+      super();
+    }
+
+    start(url: string, { method, headers }: RequestInit, body?: Uint8Array): Promise<void> {
+      const request: HttpRequest = { url, method, headers, ...(body && { body }) };
+      return new Promise((resolve, reject) => {
+        this.fail = reject;
+        this.timer = clock.after(delayOf(url), () => {
+          this.timer = undefined;
+          if (network.isOffline) return reject(new Error("Failed to connect"));
+          host.send(request).then(
+            (received) => {
+              this.response.received = received;
+              resolve();
+            },
+            () => reject(new Error("Failed to connect")),
+          );
+        });
+      });
+    }
+
+    cancel() {
+      clock.cancel(this.timer);
+      this.fail(new Error("Fetch request has been canceled"));
+    }
+  }
+
+  return { NativeRequest, NativeResponse };
+}

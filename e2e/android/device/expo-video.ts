@@ -1,0 +1,246 @@
+import type { Clock } from "./clock";
+import type { SharedObjectClasses } from "./shared-object";
+import type { ViewTree } from "./view-tree";
+
+type Status = "idle" | "loading" | "readyToPlay" | "error";
+
+interface Track {
+  id: string;
+  language: string;
+  label: string;
+}
+
+/** What a stream turns out to be once it has loaded. */
+export interface Media {
+  durationSec: number;
+  /** Where a channel is joined. */
+  liveSec?: number;
+}
+
+export interface VideoPlayer {
+  readonly __expo_shared_object_id__: number;
+  /** Every address that was loaded, in order. */
+  readonly loads: readonly string[];
+  readonly seeks: readonly number[];
+  readonly isReleased: boolean;
+  readonly state: Readonly<PlayerState>;
+  play(): void;
+  pause(): void;
+  seekBy(sec: number): void;
+  /** No more data arrives. */
+  stall(): void;
+}
+
+interface PlayerState {
+  uri?: string;
+  positionSec: number;
+  durationSec: number;
+  status: Status;
+  isPlaying: boolean;
+  isPlayWanted: boolean;
+  isStalled: boolean;
+  wasSought: boolean;
+  muted: boolean;
+  volume: number;
+  playbackRate: number;
+  preservesPitch: boolean;
+  audioTrack: Track | null;
+  subtitleTrack: Track | null;
+  tracks: readonly Track[];
+}
+
+const OPEN_MS = 800;
+const SEEK_MS = 300;
+const FILM_SEC = 3000;
+const AD_SEC = 10;
+
+const TRACKS: readonly Track[] = [
+  { id: "ar", language: "ar", label: "Arabic" },
+  { id: "en", language: "en", label: "English" },
+];
+
+const EMPTY: PlayerState = {
+  positionSec: 0,
+  durationSec: 0,
+  status: "idle",
+  isPlaying: false,
+  isPlayWanted: false,
+  isStalled: false,
+  wasSought: false,
+  muted: false,
+  volume: 1,
+  playbackRate: 1,
+  preservesPitch: false,
+  audioTrack: null,
+  subtitleTrack: null,
+  tracks: [],
+};
+
+export interface ExpoVideoOptions {
+  clock: Clock;
+  views: ViewTree;
+  classes: SharedObjectClasses;
+  players: VideoPlayer[];
+  /** By parts of addresses. */
+  media: Map<string, Media>;
+}
+
+/**
+ * The player of `expo-video` as its Kotlin behaves, which is unlike a browser's: a load resolves before anything of the
+ * stream is known, time updates go on while the picture stands still, and one that was released throws.
+ */
+export function createExpoVideo({ clock, views, classes, players, media }: ExpoVideoOptions) {
+  const mediaOf = (uri = ""): Media =>
+    [...media].find(([part]) => uri.includes(part))?.[1] ?? {
+      durationSec: uri.includes(".mp4") ? AD_SEC : FILM_SEC,
+    };
+
+  class Player extends classes.SharedObject implements VideoPlayer {
+    readonly loads: string[] = [];
+    readonly seeks: number[] = [];
+    private held: PlayerState = { ...EMPTY };
+    private buffering?: number;
+    private timeUpdates?: number;
+    private intervalSec = 0;
+
+    constructor() {
+      super();
+      players.push(this);
+      // An empty player reports its end when it is prepared.
+      clock.after(0, () => this.emit("playToEnd"));
+    }
+
+    get state(): PlayerState {
+      if (this.isReleased) throw new Error("Cannot use shared object that was already released");
+      return this.held;
+    }
+
+    private follow(status: Status) {
+      const { state } = this;
+      const isPlaying = status === "readyToPlay" && state.isPlayWanted;
+      const hasChanged = { status: status !== state.status, isPlaying: isPlaying !== state.isPlaying };
+      Object.assign(state, { status, isPlaying });
+      if (hasChanged.status) clock.after(0, () => this.emit("statusChange", { status }));
+      if (hasChanged.isPlaying) clock.after(0, () => this.emit("playingChange", { isPlaying }));
+    }
+
+    private buffer(ms: number) {
+      clock.cancel(this.buffering);
+      this.follow("loading");
+      this.buffering = clock.after(ms, () => {
+        if (!this.isReleased && !this.state.isStalled) this.show();
+      });
+    }
+
+    private show() {
+      const { state } = this;
+      if (state.durationSec === 0) {
+        const { durationSec, liveSec } = mediaOf(state.uri);
+        if (liveSec !== undefined && !state.wasSought) state.positionSec = liveSec;
+        Object.assign(state, { durationSec, tracks: TRACKS });
+        this.emit("availableSubtitleTracksChange");
+        this.emit("availableAudioTracksChange");
+      }
+      this.follow("readyToPlay");
+      for (const view of views.shown()) {
+        if (view.props.player === this.__expo_shared_object_id__) views.emit(view, "topFirstFrameRender");
+      }
+    }
+
+    private tellTime(afterSec: number) {
+      const { state } = this;
+      if (state.isPlaying) {
+        state.positionSec = Math.min(state.durationSec, state.positionSec + afterSec * state.playbackRate);
+        if (state.positionSec >= state.durationSec) {
+          this.emit("playToEnd");
+          if (!this.isReleased) this.follow("idle");
+        }
+      }
+      if (!this.isReleased) this.emit("timeUpdate", { currentTime: state.positionSec });
+    }
+
+    async replaceAsync(source: { uri: string } | null) {
+      const { isPlayWanted, muted, volume, playbackRate, preservesPitch } = this.state;
+      Object.assign(this.state, EMPTY, { isPlayWanted, muted, volume, playbackRate, preservesPitch });
+      if (source) {
+        this.state.uri = source.uri;
+        this.loads.push(source.uri);
+        this.buffer(OPEN_MS);
+      }
+      await clock.soon(undefined);
+    }
+    play() {
+      this.state.isPlayWanted = true;
+      this.follow(this.state.status);
+    }
+    pause() {
+      this.state.isPlayWanted = false;
+      this.follow(this.state.status);
+    }
+    seekBy(sec: number) {
+      this.currentTime = this.state.positionSec + sec;
+    }
+    stall() {
+      this.state.isStalled = true;
+      this.follow("loading");
+    }
+    override release() {
+      clock.cancel(this.timeUpdates);
+      clock.cancel(this.buffering);
+      super.release();
+    }
+
+    get currentTime() {
+      return this.state.positionSec;
+    }
+    set currentTime(sec: number) {
+      this.seeks.push(sec);
+      Object.assign(this.state, { positionSec: sec, wasSought: true });
+      this.buffer(this.state.durationSec === 0 ? OPEN_MS : SEEK_MS);
+    }
+    get timeUpdateEventInterval() {
+      return this.intervalSec;
+    }
+    set timeUpdateEventInterval(sec: number) {
+      this.intervalSec = sec;
+      clock.cancel(this.timeUpdates);
+      this.timeUpdates = sec > 0 ? clock.every(sec * 1000, () => this.tellTime(sec)) : undefined;
+    }
+    get duration() {
+      return this.state.durationSec;
+    }
+    get playing() {
+      return this.state.isPlaying;
+    }
+    get status() {
+      return this.state.status;
+    }
+    get availableAudioTracks() {
+      return this.state.tracks;
+    }
+    get availableSubtitleTracks() {
+      return this.state.tracks;
+    }
+  }
+
+  const settings = [
+    "muted",
+    "volume",
+    "playbackRate",
+    "preservesPitch",
+    "audioTrack",
+    "subtitleTrack",
+  ] as const;
+  for (const name of settings) {
+    Object.defineProperty(Player.prototype, name, {
+      get(this: Player) {
+        return this.state[name];
+      },
+      set(this: Player, value: never) {
+        (this.state as unknown as Record<string, unknown>)[name] = value;
+      },
+    });
+  }
+  class VideoThumbnail {}
+  return { VideoPlayer: Player, VideoThumbnail };
+}

@@ -1,0 +1,84 @@
+import type { MountedView, ViewNode, ViewTree } from "./view-tree";
+import { viewsUnder } from "./view-tree";
+
+const isTextField = ({ type }: ViewNode) => type === "AndroidTextInput";
+
+/** Focus as `ReactViewGroup` handles it, but without the search by geometry that the direction keys begin. */
+export function createFocus(views: ViewTree) {
+  const destinations = new Map<number, readonly number[]>();
+  /** By focus guide: the control that had focus last. */
+  const remembered = new Map<number, number>();
+  let focusedTag: number | undefined;
+
+  const isGuide = ({ tag, props }: ViewNode) =>
+    props.autoFocus === true || (destinations.get(tag)?.length ?? 0) > 0;
+
+  const takesFocus = ({ node, isShown }: MountedView) =>
+    isShown &&
+    (isTextField(node) || node.props.focusable === true || node.props.hasTVPreferredFocus === true) &&
+    !isGuide(node);
+
+  const takesFocusAt = ({ tag }: ViewNode) => {
+    const view = views.at(tag);
+    return view !== undefined && takesFocus(view);
+  };
+
+  function enter(guide: ViewNode): boolean {
+    const candidates = [
+      ...(destinations.get(guide.tag) ?? []),
+      remembered.get(guide.tag),
+      viewsUnder(guide).find(takesFocusAt)?.tag,
+    ];
+    return candidates.some((tag) => tag !== undefined && tag !== guide.tag && request(tag));
+  }
+
+  function release() {
+    const last = views.at(focusedTag)?.node;
+    focusedTag = undefined;
+    if (last) views.emit(last, "topBlur");
+  }
+
+  function request(tag: number): boolean {
+    const view = views.at(tag);
+    if (!view) return false;
+    if (isGuide(view.node)) return enter(view.node);
+    if (!takesFocus(view)) return false;
+    if (tag === focusedTag) return true;
+    release();
+    focusedTag = tag;
+    for (let { parent } = view; parent; parent = views.at(parent.tag)?.parent ?? null) {
+      if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
+    }
+    views.emit(view.node, "topFocus");
+    return true;
+  }
+
+  views.onCommand((tag, name, args) => {
+    if (name === "requestTVFocus" || name === "focus") request(tag);
+    if (name === "blur" && tag === focusedTag) release();
+    if (name === "setDestinations") destinations.set(tag, args[0] as number[]);
+  });
+  views.onMount((mounted, before) => {
+    if (focusedTag !== undefined && !views.at(focusedTag)?.isShown) {
+      const last = before.get(focusedTag)?.node;
+      focusedTag = undefined;
+      if (last) views.emit(last, "topBlur");
+    }
+    for (const [tag, { node }] of mounted) {
+      const wasPreferred = before.get(tag)?.node.props.hasTVPreferredFocus === true;
+      if (node.props.hasTVPreferredFocus === true && !wasPreferred) request(tag);
+    }
+  });
+
+  return {
+    request: (node: ViewNode) => request(node.tag),
+    focused: () => views.at(focusedTag)?.node,
+    /** A screen that shows again gets focus back where it was. */
+    recover(screen: ViewNode) {
+      const guide = focusedTag === undefined ? viewsUnder(screen).find(isGuide) : undefined;
+      if (guide) request(guide.tag);
+    },
+  };
+}
+
+export type Focus = ReturnType<typeof createFocus>;

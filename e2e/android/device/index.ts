@@ -1,0 +1,98 @@
+import { createAnimations } from "./animations";
+import { createClock, installClock } from "./clock";
+import type { Network } from "./expo-fetch";
+import { installExpoModules } from "./expo-modules";
+import type { Media, VideoPlayer } from "./expo-video";
+import { createFocus } from "./focus";
+import { createNativeEvents } from "./native-events";
+import { installReactNativeModules } from "./react-native-modules";
+import { createRemoteControl, type RemoteKey } from "./remote-control";
+import { createReport } from "./report";
+import { startViewEvents } from "./view-events";
+import { createViewTree, viewsUnder } from "./view-tree";
+
+const { host } = globalThis;
+const { settings } = host;
+const size = { width: settings.width, height: settings.height };
+const insets = settings.kind === "tv" ? { top: 0, bottom: 0 } : { top: 24, bottom: 24 };
+const sides = { ...insets, left: 0, right: 0 };
+
+const reporter = createReport();
+const clock = createClock(host.startedAtMs, host.idle, reporter.guard);
+installClock(clock);
+Object.assign(globalThis, {
+  // Hermes has it, the engine's bare context doesn't.
+  TextEncoder: class {
+    encode = (text: string) => Uint8Array.from(host.encode(text));
+  },
+});
+
+const views = createViewTree({ clock, reporter, size });
+const focus = createFocus(views);
+startViewEvents({ clock, views, focus, size, insets: sides });
+
+const emit = createNativeEvents(reporter);
+const players: VideoPlayer[] = [];
+const media = new Map<string, Media>();
+const network: Network = { isOffline: false, delays: new Map() };
+const stored = new Map(Object.entries(settings.stored));
+const asked = { exits: 0, opened: [] as string[], shared: [] as unknown[], reloads: [] as string[] };
+
+installReactNativeModules({
+  settings,
+  clock,
+  reporter,
+  views,
+  animations: createAnimations(clock),
+  insets: sides,
+  asked,
+});
+installExpoModules({
+  host,
+  clock,
+  reporter,
+  views,
+  network,
+  players,
+  media,
+  stored,
+  secrets: new Map(),
+  onReload: (reason) => void asked.reloads.push(reason),
+});
+
+/** The media session of the player that was made last, which the system hands what nobody consumed. */
+function toMediaSession(key: RemoteKey) {
+  const player = players.findLast(({ isReleased, loads }) => !isReleased && loads.length > 0);
+  if (!player) return;
+  if (key === "playPause") player.state.isPlayWanted ? player.pause() : player.play();
+  if (key === "fastForward") player.seekBy(15);
+  if (key === "rewind") player.seekBy(-5);
+}
+
+interface AppRegistry {
+  runApplication(name: string, parameters: object): void;
+}
+
+/** What a scenario does with the device and sees of it. */
+const device = {
+  clock,
+  views,
+  viewsUnder,
+  focus,
+  remote: createRemoteControl({ clock, views, focus, emit, onMediaKey: toMediaSession }),
+  emit,
+  players,
+  media,
+  network,
+  stored,
+  asked,
+  report: reporter.report,
+  start() {
+    const { RN$AppRegistry } = globalThis as unknown as { RN$AppRegistry: AppRegistry };
+    RN$AppRegistry.runApplication("main", { rootTag: 1, initialProps: {}, fabric: true });
+  },
+};
+
+export type Device = typeof device;
+
+Object.assign(globalThis, { device });

@@ -1,0 +1,151 @@
+import type { Clock } from "./clock";
+import type { Reporter } from "./report";
+
+export interface ViewNode {
+  tag: number;
+  type: string;
+  props: Record<string, unknown>;
+  children: ViewNode[];
+  /** By which React finds the component that an event belongs to. */
+  handle: unknown;
+}
+
+/** A view in the hierarchy that was last mounted. */
+export interface MountedView {
+  node: ViewNode;
+  parent: ViewNode | null;
+  /** Neither hidden by a style nor covered by another screen of its stack. */
+  isShown: boolean;
+}
+
+export type Mounted = ReadonlyMap<number, MountedView>;
+
+type Measured = (...values: number[]) => void;
+type EventHandler = (handle: unknown, name: string, event: Record<string, unknown>) => void;
+
+const DISCRETE_EVENT = 1;
+
+const copyOf = (node: ViewNode, props?: Record<string, unknown>, children = node.children): ViewNode => ({
+  ...node,
+  props: { ...node.props, ...props },
+  children,
+});
+
+export const viewsUnder = (node: ViewNode): ViewNode[] =>
+  node.children.flatMap((child) => [child, ...viewsUnder(child)]);
+
+/** Only the screen on top of a stack is seen. */
+const coversEarlier = (node: ViewNode) => node.type === "RNSScreenStack";
+
+export interface ViewTreeOptions {
+  clock: Clock;
+  reporter: Reporter;
+  size: { width: number; height: number };
+}
+
+/** The views that React's renderer makes and changes. Without layout: every view is as large as the window. */
+export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
+  let roots: ViewNode[] = [];
+  let mounted = new Map<number, MountedView>();
+  let dispatch: EventHandler = () => {};
+  const mountListeners: ((now: Mounted, before: Mounted) => void)[] = [];
+  const commandListeners: ((tag: number, name: string, args: readonly unknown[]) => void)[] = [];
+
+  function mount() {
+    const before = mounted;
+    mounted = new Map();
+    const visit = (node: ViewNode, parent: ViewNode | null, isVisible: boolean) => {
+      const isShown = isVisible && node.props.display !== "none";
+      mounted.set(node.tag, { node, parent, isShown });
+      if (node.type === "RCTRawText" && !parent?.type.endsWith("Text")) {
+        reporter.crash(`Text outside of a <Text> component: ${node.props.text}`);
+      }
+      for (const child of node.children) {
+        visit(child, node, isShown && (!coversEarlier(node) || child === node.children.at(-1)));
+      }
+    };
+    for (const root of roots) visit(root, null, true);
+    for (const listener of mountListeners) listener(mounted, before);
+  }
+
+  const box = () => [0, 0, size.width, size.height];
+  const measuring = {
+    measure: (_node: ViewNode, done: Measured) => done(...box(), 0, 0),
+    measureInWindow: (_node: ViewNode, done: Measured) => done(...box()),
+    measureLayout: (_node: ViewNode, _to: ViewNode, _failed: unknown, done: Measured) => done(...box()),
+    getBoundingClientRect: box,
+    setNativeProps: (node: ViewNode, props: Record<string, unknown>) => void Object.assign(node.props, props),
+  };
+
+  /** The renderer's interface; its nodes can't be changed once they are mounted, so it asks for copies. */
+  const uiManager = {
+    ...measuring,
+    createNode: (
+      tag: number,
+      type: string,
+      _root: number,
+      props: Record<string, unknown>,
+      handle: unknown,
+    ): ViewNode => ({ tag, type, props: { ...props }, children: [], handle }),
+    cloneNode: (node: ViewNode) => copyOf(node),
+    cloneNodeWithNewProps: (node: ViewNode, props: Record<string, unknown>) => copyOf(node, props),
+    cloneNodeWithNewChildren: (node: ViewNode, children: ViewNode[] = []) => copyOf(node, {}, children),
+    cloneNodeWithNewChildrenAndProps: (
+      node: ViewNode,
+      ...rest: [Record<string, unknown>] | [ViewNode[], Record<string, unknown>]
+    ) => (rest.length === 1 ? copyOf(node, rest[0], []) : copyOf(node, rest[1], rest[0])),
+    createChildSet: (): ViewNode[] => [],
+    appendChild: (parent: ViewNode, child: ViewNode) => void parent.children.push(child),
+    appendChildToSet: (set: ViewNode[], child: ViewNode) => void set.push(child),
+    completeRoot(_root: number, set: ViewNode[]) {
+      roots = set;
+      clock.after(0, mount);
+    },
+    registerEventHandler(handler: EventHandler) {
+      dispatch = handler;
+    },
+    dispatchCommand(node: ViewNode, name: string, args: readonly unknown[]) {
+      clock.after(0, () => {
+        for (const listener of commandListeners) listener(node.tag, name, args);
+      });
+    },
+    findShadowNodeByTag_DEPRECATED: (tag: number) => mounted.get(tag)?.node ?? null,
+    setIsJSResponder() {},
+    sendAccessibilityEvent() {},
+    configureNextLayoutAnimation() {},
+    unstable_DefaultEventPriority: 0,
+    unstable_DiscreteEventPriority: DISCRETE_EVENT,
+    unstable_ContinuousEventPriority: 2,
+    unstable_IdleEventPriority: 3,
+    unstable_getCurrentEventPriority: () => 0,
+  };
+  Object.assign(globalThis, { nativeFabricUIManager: uiManager });
+
+  return {
+    onMount: (listener: (now: Mounted, before: Mounted) => void) => void mountListeners.push(listener),
+    onCommand: (listener: (tag: number, name: string, args: readonly unknown[]) => void) =>
+      void commandListeners.push(listener),
+    emit(node: ViewNode, name: string, event: Record<string, unknown> = {}) {
+      reporter.guard(() => dispatch(node.handle, name, { target: node.tag, ...event }));
+    },
+    mounted: (): Mounted => mounted,
+    at: (tag: number | undefined) => (tag === undefined ? undefined : mounted.get(tag)),
+    shown: () => [...mounted.values()].filter(({ isShown }) => isShown).map(({ node }) => node),
+    /** For the renderer's own references to views. */
+    domModule: {
+      ...measuring,
+      linkRootNode: (tag: number): ViewNode => ({
+        tag,
+        type: "Root",
+        props: {},
+        children: [],
+        handle: undefined,
+      }),
+      getParentNode: ({ tag }: ViewNode) => mounted.get(tag)?.parent?.handle,
+      isConnected: ({ tag }: ViewNode) => mounted.has(tag),
+      getChildNodes: () => [],
+    },
+  };
+}
+
+export type ViewTree = ReturnType<typeof createViewTree>;

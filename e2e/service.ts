@@ -1,0 +1,59 @@
+import { test as base } from "@playwright/test";
+import type { AnswerRule } from "../service/control/answer-rules";
+import type { LoggedRequest } from "../service/control/request-log";
+import { type RunningService, startService } from "../service/start";
+
+/** A worker's own service and what a scenario may change in it. */
+function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
+  async function control(method: string, path: string, body?: unknown) {
+    const response = await fetch(`${apiUrl}/control/${path}`, {
+      method,
+      headers: { "content-type": "application/json" },
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+    const text = await response.text();
+    if (!response.ok) throw new Error(`${method} /control/${path}: ${response.status} ${text}`);
+    return text ? JSON.parse(text) : undefined;
+  }
+  return {
+    apiUrl,
+    clientUrl,
+    mediaUrl,
+    reset: (): Promise<void> => control("POST", "reset"),
+    /** The next device that asks who is there is signed in; without a profile it has to choose one. */
+    signIn: (profileId: string | null = "prf_layla", identifier = "viewer@example.com"): Promise<void> =>
+      control("POST", "sign-in", { identifier, profileId, handOver: true }),
+    /** The service takes no access token any more that it gave so far. */
+    revokeAccessTokens: (): Promise<void> => control("DELETE", "access-tokens"),
+    /** In place of the service's own answers. The first rule that fits decides. */
+    answer: (...rules: Partial<AnswerRule>[]): Promise<void> => control("PUT", "answers", rules),
+    change: (state: Record<string, unknown>): Promise<void> => control("PATCH", "state", state),
+    requests: (): Promise<LoggedRequest[]> => control("GET", "requests"),
+    forgetRequests: (): Promise<void> => control("DELETE", "requests"),
+  };
+}
+
+export type ServiceControls = ReturnType<typeof createControls>;
+
+/** Scenarios of which each worker has a service of its own. */
+export const serviceTest = base.extend<{ service: ServiceControls }, { running: RunningService }>({
+  running: [
+    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the fixture's needs from this pattern.
+    async ({}, use) => {
+      const running = await startService({
+        apiPort: 0,
+        mediaPort: 0,
+        clientPort: 0,
+        clientDir: process.env.CLIENT_DIR,
+      });
+      await use(running);
+      await running.stop();
+    },
+    { scope: "worker" },
+  ],
+  service: async ({ running }, use) => {
+    const service = createControls(running);
+    await service.reset();
+    await use(service);
+  },
+});
