@@ -3,6 +3,9 @@ import { defineConfig } from "vitest/config";
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
+/** Importing a large package on a busy machine counts towards a test's time. */
+const testTimeout = 20_000;
+
 // Library and service tests run in plain Node.js; the application's render real components in a simulated page.
 export default defineConfig({
   test: {
@@ -10,6 +13,7 @@ export default defineConfig({
       {
         test: {
           name: "library",
+          testTimeout,
           include: [
             "vyx-common/**/*.test.ts",
             "service/**/*.test.ts",
@@ -17,6 +21,8 @@ export default defineConfig({
             "scripts/**/*.test.ts",
           ],
           environment: "node",
+          // These tests keep nothing in globals, and a worker of its own for each file takes far longer than they do.
+          isolate: false,
         },
       },
       {
@@ -28,12 +34,15 @@ export default defineConfig({
         define: { __DEV__: "false" },
         test: {
           name: "application",
+          testTimeout,
           include: [
             "src/**/*.test.{ts,tsx}",
             "toolkit-web/**/*.test.{ts,tsx}",
             "vyx-common/react/**/*.test.tsx",
           ],
           environment: "happy-dom",
+          // A context for each file, without compiling what it imports again.
+          pool: "vmThreads",
           server: { deps: { inline: true } },
         },
       },

@@ -26,10 +26,9 @@ const loadHls = () => import("./browser/hls");
 
 /** Fetches what most streams need, so that it is there when one is opened. */
 export const prepareVideoPlayer = (): void =>
-  void loadHls().then(
-    ({ prepareHls }) => prepareHls(),
-    () => {},
-  );
+  void loadHls()
+    .then(({ prepareHls }) => prepareHls())
+    .catch(() => {});
 
 const openStream = async (
   video: HTMLVideoElement,
