@@ -19,7 +19,8 @@ const TITLES = 250;
 
 const KEYS = { R: "ArrowRight", L: "ArrowLeft", U: "ArrowUp", D: "ArrowDown" };
 /** Each of them leads to another card. */
-const MOVES = "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU" + "RRRRRRDRRLDDRRRRRDRRRLLUUUULLLURRRRRRUULL";
+export const MOVES =
+  "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU" + "RRRRRRDRRLDDRRRRRDRRRLLUUUULLLURRRRRRUULL";
 /** From a rail's first card into the side navigation, and out again. */
 const SIDE_MOVES = "LUDRLDURLUDR";
 
@@ -37,7 +38,7 @@ const BARE_PAGE = `<!doctype html><style>
 </script>`;
 
 /** A home of long rails, made of the titles that the service has. */
-async function longHome(apiUrl) {
+export async function longHome(apiUrl) {
   const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
   const home = await (await fetch(`${apiUrl}/v1/screens/home?${query}`)).json();
   const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
@@ -53,7 +54,7 @@ async function longHome(apiUrl) {
 }
 
 /** Notes in the page how long each key took to the frame with the new focus, and how long each frame took. */
-function watch() {
+export function watch() {
   window.keyTimes = [];
   window.frameTimes = [];
   const afterFrame = (act) =>
@@ -79,14 +80,14 @@ function watch() {
   requestAnimationFrame(tick);
 }
 
-async function start(page, address) {
+export async function start(page, address) {
   await page.goto(address);
   await page.locator("[data-testid^='tv.TvHome.']:focus").waitFor();
   await page.getByTestId("launch").waitFor({ state: "detached" });
 }
 
 /** What `measure` finds on a page that nobody has used yet, so that every round has the same way to go. */
-async function onFresh(open, measure) {
+export async function onFresh(open, measure) {
   const page = await open();
   await wait(SETTLE_MS);
   await slowDown(page);
@@ -95,7 +96,7 @@ async function onFresh(open, measure) {
   return figures;
 }
 
-async function keyTimes(page, moves) {
+export async function keyTimes(page, moves) {
   for (const move of moves) {
     await page.keyboard.press(KEYS[move], { delay: PRESS_MS });
     await wait(KEY_EVERY_MS - PRESS_MS);

@@ -16,6 +16,7 @@ const home = (): typeof import("./home/phone/home") => require("./home/phone/hom
 const tvHome = (): typeof import("./home/tv/tv-home") => require("./home/tv/tv-home");
 const title = (): typeof import("./title/phone/title") => require("./title/phone/title");
 const tvTitle = (): typeof import("./title/tv/tv-title") => require("./title/tv/tv-title");
+const live = (): typeof import("./live/phone/live") => require("./live/phone/live");
 const tvLive = (): typeof import("./live/tv/tv-live") => require("./live/tv/tv-live");
 const players = (): typeof import("../player/player-screens") => require("../player/player-screens");
 const tvPlayer = (): typeof import("../player/tv-player") => require("../player/tv-player");
@@ -23,7 +24,7 @@ const tvPlayer = (): typeof import("../player/tv-player") => require("../player/
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   Home: { phone: () => home().Home, tv: () => tvHome().TvHome },
-  Live: { tv: () => tvLive().TvLive },
+  Live: { phone: () => live().Live, tv: () => tvLive().TvLive },
   Title: { phone: () => title().Title, tv: () => tvTitle().TvTitle },
   Player: { phone: () => players().PlayerScreen, tv: () => tvPlayer().TvPlayer },
   LivePlayer: { phone: () => players().LivePlayerScreen },

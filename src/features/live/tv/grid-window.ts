@@ -1,5 +1,3 @@
-import type { CellBox } from "./grid-geometry";
-
 /** What of the grid is mounted: rows from one up to, but not including, another, and a stretch of the day in px. */
 export interface GridWindow {
   rowFrom: number;
@@ -48,18 +46,3 @@ export const sameWindow = (one: GridWindow, other: GridWindow): boolean =>
   one.rowTo === other.rowTo &&
   one.shownFrom === other.shownFrom &&
   one.to === other.to;
-
-/** The cells of a row in a stretch, and the next one on each side: a gap may hide where a key leads. */
-export function columnsWithin(
-  boxes: readonly CellBox[],
-  from: number,
-  to: number,
-): { from: number; to: number } {
-  const after = boxes.findIndex(({ x, width }) => x + width > from);
-  const first = after < 0 ? boxes.length : after;
-  const last = boxes.findLastIndex(({ x }) => x < to);
-  return {
-    from: Math.max(0, Math.min(first, last + 1) - 1),
-    to: Math.min(boxes.length, Math.max(last, first - 1) + 2),
-  };
-}

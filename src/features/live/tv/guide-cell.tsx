@@ -6,16 +6,10 @@ import { useI18n } from "../../../app/locale-provider";
 import { useTvType } from "../../../tv/tv-type";
 import { Icon } from "../../../ui/controls/icon";
 import { useTheme } from "../../../ui/theme/theme";
-import type { Palette } from "../../../ui/theme/tokens";
 import { FORMAT } from "../format";
+import { STATE_FILLS } from "../state-fills";
 import type { LiveFocus } from "./create-live-focus";
 import { FocusCell } from "./focus-cell";
-
-const FILLS: Readonly<Record<ProgrammeState, keyof Palette>> = {
-  now: "brandSoft",
-  past: "surface",
-  later: "raised",
-};
 
 /** Board px. */
 const BELL = 20;
@@ -73,7 +67,7 @@ export const GuideCell = memo(function GuideCell(props: GuideCellProps) {
         top: y,
         width,
         height,
-        backgroundColor: c[FILLS[state]],
+        backgroundColor: c[STATE_FILLS[state]],
         transformOrigin: props.edge,
       }}
     >

@@ -1,10 +1,10 @@
 import { memo, useMemo } from "react";
 import { type GuideDay, type GuideRow, stateAt } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
+import { columnsWithin } from "../columns-within";
 import { stateWordKey } from "../state-word";
 import type { LiveFocus } from "./create-live-focus";
 import { type CellBox, cellBox, guideWidth, rowTop } from "./grid-geometry";
-import { columnsWithin } from "./grid-window";
 import { GuideCell } from "./guide-cell";
 import type { LiveLayout } from "./live-layout";
 

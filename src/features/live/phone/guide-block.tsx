@@ -1,0 +1,98 @@
+import { memo } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import type { Programme, ProgrammeState } from "vyx-common/models/live";
+import { useI18n } from "../../../app/locale-provider";
+import { Icon } from "../../../ui/controls/icon";
+import { PressArea } from "../../../ui/controls/press-area";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useTheme } from "../../../ui/theme/theme";
+import { tokens } from "../../../ui/theme/tokens";
+import { typeStyle } from "../../../ui/theme/type-style";
+import { STATE_FILLS } from "../state-fills";
+
+const { block: HEIGHT, ring: RING, bell: BELL } = SIZES.live;
+/** A finger finds nothing smaller. */
+const LEAST_TOUCH = 24;
+const LEAST_TEXT = 24;
+
+interface GuideBlockProps {
+  p: Programme;
+  channelName: string;
+  x: number;
+  y: number;
+  width: number;
+  state: ProgrammeState;
+  stateWord: string;
+  reminded: boolean;
+  selected: boolean;
+  testID: string;
+  time(iso: string): string;
+  onSelect(programmeId: string): void;
+}
+
+/** A programme in the grid. Everything that it is drawn with is plain, so that it is drawn again only when it changes. */
+export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
+  const { p, channelName, x, y, width, state, stateWord, reminded, selected, testID, time, onSelect } = props;
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const caption = typeStyle(locale, "caption");
+  const start = time(p.start);
+  const label = t("live.blockLabel", {
+    title: p.name,
+    channel: channelName,
+    start,
+    end: time(p.end),
+    state: stateWord,
+  });
+  // It reaches back over the programme before, which is long enough to be found.
+  const touch = Math.max(width, LEAST_TOUCH);
+  return (
+    <PressArea
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ selected }}
+      testID={testID}
+      onPress={() => onSelect(p.id)}
+      style={[styles.touch, { start: x + width - touch, top: y, width: touch }]}
+    >
+      <View
+        style={[
+          styles.block,
+          { width, backgroundColor: c[STATE_FILLS[state]], borderColor: selected ? c.brand : "transparent" },
+          width <= 2 * RING && { borderWidth: 0 },
+        ]}
+      >
+        {width >= LEAST_TEXT && (
+          <>
+            <Text numberOfLines={1} style={[caption, { color: c.ink }]}>
+              {p.name}
+            </Text>
+            <View style={styles.line}>
+              {reminded && <Icon name="bell" size={BELL} color={c.brand} />}
+              <Text
+                numberOfLines={1}
+                style={[caption, styles.state, { color: state === "now" ? c.ink : c.muted }]}
+              >
+                {`${start} · ${stateWord}`}
+              </Text>
+            </View>
+          </>
+        )}
+      </View>
+    </PressArea>
+  );
+});
+
+const styles = StyleSheet.create({
+  touch: { position: "absolute", height: HEIGHT, alignItems: "flex-end" },
+  block: {
+    flex: 1,
+    justifyContent: "center",
+    overflow: "hidden",
+    paddingHorizontal: tokens.space[1],
+    borderWidth: RING,
+    borderRadius: tokens.radius.sm,
+  },
+  line: { flexDirection: "row", alignItems: "center", gap: tokens.space[1] },
+  state: { flexShrink: 1 },
+});
