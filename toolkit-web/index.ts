@@ -19,6 +19,7 @@ export { default as Keyboard } from "./exports/keyboard";
 export { default as Modal } from "./exports/modal";
 export { default as Platform } from "./exports/platform";
 export { default as Pressable } from "./exports/pressable";
+export { default as RefreshControl } from "./exports/refresh-control";
 export { default as ScrollView } from "./exports/scroll-view";
 export { default as Text } from "./exports/text";
 export { default as TextInput } from "./exports/text-input";

@@ -1,14 +1,29 @@
 import type { Ref } from "react";
-import type { CellRendererProps, FlatListProps, LayoutChangeEvent, ViewProps } from "react-native";
+import type {
+  CellRendererProps,
+  FlatListProps,
+  LayoutChangeEvent,
+  ScrollViewProps,
+  ViewProps,
+} from "react-native";
 import { View, FlatList as WebFlatList } from "react-native-web";
 import { viewOf } from "../layout-place";
 import I18nManager from "./i18n-manager";
+import RefreshControl from "./refresh-control";
 import ScrollView from "./scroll-view";
 
 type Props<Item> = FlatListProps<Item> & { ref?: Ref<WebFlatList<Item>> };
 
-const renderScrollComponent: FlatListProps<unknown>["renderScrollComponent"] = (props) => (
-  <ScrollView {...props} origin="start" />
+type ScrollProps = ScrollViewProps & Pick<FlatListProps<unknown>, "onRefresh" | "refreshing">;
+
+const renderScrollComponent = ({ onRefresh, refreshing, ...props }: ScrollProps) => (
+  <ScrollView
+    refreshControl={
+      onRefresh ? <RefreshControl refreshing={refreshing === true} onRefresh={onRefresh} /> : undefined
+    }
+    {...props}
+    origin="start"
+  />
 );
 
 /** A list looks for the cells near its offset, so both must count from the same edge. */
