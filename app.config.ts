@@ -2,6 +2,12 @@ import type { ExpoConfig } from "expo/config";
 
 const setting = (name: string, fallback: string) => process.env[name] ?? fallback;
 
+/** "true" or "false"; anything else leaves the choice to the application. */
+const choice = (name: string) => {
+  const value = process.env[name];
+  return value === "true" || value === "false" ? value === "true" : undefined;
+};
+
 // Emulators and boxes reach this machine's services by its address in the network, browsers by "localhost".
 const host = setting("SERVICE_HOST", "localhost");
 
@@ -35,6 +41,15 @@ const extra = {
   },
   captchaToken: setting("CAPTCHA_TOKEN", "dev-captcha-ok"),
   guestModeEnabled: true,
+  // What a developer wants to see whatever the remote configuration says. In the local environment the first two can
+  // only be switched on, the others only off.
+  accountSections: choice("ACCOUNT_SECTIONS"),
+  consentPrompt: choice("CONSENT_PROMPT"),
+  nativePlayer: choice("NATIVE_PLAYER"),
+  ads: choice("ADS_ENABLED"),
+  adsSkip: choice("ADS_SKIP"),
+  modernHome: choice("MODERN_HOME"),
+  liquidGlass: choice("LIQUID_GLASS"),
   SKIP_AUTH: process.env.SKIP_AUTH === "true",
   // The throw-away account that such a start makes when the device has none.
   devSignIn: {
