@@ -20,6 +20,10 @@ const live = (): typeof import("./live/phone/live") => require("./live/phone/liv
 const tvLive = (): typeof import("./live/tv/tv-live") => require("./live/tv/tv-live");
 const players = (): typeof import("../player/player-screens") => require("../player/player-screens");
 const tvPlayer = (): typeof import("../player/tv-player") => require("../player/tv-player");
+const myStuff = (): typeof import("./my-stuff/my-stuff") => require("./my-stuff/my-stuff");
+const privacy = (): typeof import("./privacy/phone/privacy-settings") =>
+  require("./privacy/phone/privacy-settings");
+const tvPrivacy = (): typeof import("./privacy/tv/tv-privacy") => require("./privacy/tv/tv-privacy");
 
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
@@ -28,6 +32,8 @@ const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   Title: { phone: () => title().Title, tv: () => tvTitle().TvTitle },
   Player: { phone: () => players().PlayerScreen, tv: () => tvPlayer().TvPlayer },
   LivePlayer: { phone: () => players().LivePlayerScreen },
+  MyStuff: { phone: () => myStuff().MyStuff },
+  Privacy: { phone: () => privacy().PrivacySettings, tv: () => tvPrivacy().TvPrivacy },
 };
 
 const screenFor = (screens: Screens | undefined, tv: boolean) => (tv && screens?.tv) || screens?.phone;

@@ -1,0 +1,104 @@
+import { useMemo } from "react";
+import { FlatList, RefreshControl, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cardFor, type MyStuffTabKey, type RowContent, tabOf } from "vyx-common/models/my-stuff";
+import { useI18n } from "../../app/locale-provider";
+import { usePlay } from "../../app/session/play-gate";
+import { withAppTarget } from "../../nav/app-target";
+import { CARD_SHAPES } from "../../ui/cards/card-shape";
+import { Skeleton } from "../../ui/status/skeleton";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { MyStuffCell } from "./my-stuff-cell";
+import type { MyStuffStore } from "./my-stuff-store";
+
+const MARGIN = tokens.space[4];
+const GAP = tokens.space[2];
+
+function useCellSize(tab: MyStuffTabKey) {
+  const inner = useTheme().width - 2 * MARGIN;
+  if (tabOf(tab).layout === "column") {
+    return { columns: 1, width: inner, height: Math.round(inner * CARD_SHAPES["landscape-240"].ratio) };
+  }
+  const width = Math.floor((inner - GAP) / 2);
+  return { columns: 2, width, height: Math.round(width * CARD_SHAPES["portrait-128"].ratio) };
+}
+
+export function LoadingCards({ tab }: { tab: MyStuffTabKey }) {
+  const { width, height } = useCellSize(tab);
+  return (
+    <View
+      testID="mystuff-loading"
+      accessibilityState={{ busy: true }}
+      style={[styles.content, styles.loading]}
+    >
+      {[0, 1, 2, 3].map((index) => (
+        <View key={index} style={styles.placeholder}>
+          <Skeleton width={width} height={height} borderRadius={tokens.radius.md} index={index} />
+          <Skeleton width={0.7 * width} height={tokens.space[4]} index={index} textOffset />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+interface MyStuffCardsProps {
+  tab: MyStuffTabKey;
+  row: RowContent;
+  editing: boolean;
+  refreshing: boolean;
+  store: MyStuffStore;
+}
+
+export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCardsProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const { bottom } = useSafeAreaInsets();
+  const { columns, width, height } = useCellSize(tab);
+  const open = usePlay();
+  const { items } = row;
+  const cards = useMemo(
+    () => items.map((item) => ({ item, card: withAppTarget(cardFor(item, tab, locale, t)) })),
+    [items, tab, locale, t],
+  );
+  return (
+    <FlatList
+      // Another tab begins at its top.
+      key={tab}
+      data={cards}
+      keyExtractor={({ card }) => card.id}
+      numColumns={columns}
+      columnWrapperStyle={columns > 1 ? styles.pair : undefined}
+      extraData={editing}
+      renderItem={({ item: { card, item }, index }) => (
+        <MyStuffCell
+          card={card}
+          item={item}
+          tab={tab}
+          index={index}
+          width={width}
+          height={height}
+          editing={editing}
+          onOpen={open}
+          onRemove={store.remove}
+        />
+      )}
+      refreshControl={
+        <RefreshControl
+          refreshing={refreshing}
+          onRefresh={() => void store.refresh()}
+          tintColor={c.brand}
+          colors={[c.brand]}
+        />
+      }
+      contentContainerStyle={[styles.content, { paddingBottom: bottom + tokens.space[24] }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: tokens.space[4], paddingHorizontal: MARGIN, paddingTop: tokens.space[2] },
+  pair: { gap: GAP },
+  loading: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: GAP, overflow: "hidden" },
+  placeholder: { gap: tokens.space[1] },
+});

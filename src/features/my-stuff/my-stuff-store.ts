@@ -1,0 +1,254 @@
+import type { LocalFirstStore } from "vyx-common/models/local-first";
+import {
+  type CardRemoval,
+  MYSTUFF_TABS,
+  type MyStuffTab,
+  type MyStuffTabKey,
+  ROW_LIMIT,
+  type RowContent,
+  type RowEdit,
+  tabOf,
+  withEdits,
+  withLocalModel,
+} from "vyx-common/models/my-stuff";
+import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
+import { type ApiClient, isAbortError } from "vyx-common/models/service";
+
+export const SHOWN_TABS: readonly MyStuffTab[] = MYSTUFF_TABS.filter(({ key }) => key !== "history");
+
+/** A row of My list waits this long for the marks that it is shown with. */
+export const MARKS_WAIT_MS = 1000;
+
+interface RemovalOutcome {
+  ok: boolean;
+  /** What the service wants back for an undo. */
+  removed?: unknown;
+  /** The device took the title out and tells the service later. */
+  onDevice?: boolean;
+}
+
+export type MyStuffToast =
+  | { kind: "removed"; removal: CardRemoval; done: Promise<RemovalOutcome> }
+  | { kind: "failed"; text: "mystuff.removeFailed" | "mystuff.undoFailed"; title: string };
+
+type ByTab<Value> = Readonly<Partial<Record<MyStuffTabKey, Value>>>;
+
+export interface MyStuffState {
+  /** As this device sees them; a tab has none until it was read. */
+  rows: ByTab<RowContent>;
+  failed: ByTab<boolean>;
+  refreshing: boolean;
+  toast: MyStuffToast | null;
+}
+
+export interface MyStuffSources {
+  api: Pick<ApiClient, "getPersonalRow" | "removeRowItem" | "restoreRowItem">;
+  marks: LocalFirstStore;
+  timers: Pick<Timers, "after">;
+  onProgressSaved(listener: () => void): Unsubscribe;
+}
+
+export interface MyStuffStore {
+  state(): MyStuffState;
+  subscribe(listener: () => void): Unsubscribe;
+  /** Follows what changes elsewhere until the returned function is called. */
+  open(): Unsubscribe;
+  /** Reads what is shown. Returns a function that cancels it. */
+  load(): Unsubscribe;
+  refresh(): Promise<void>;
+  retry(tab: MyStuffTabKey): void;
+  remove(tab: MyStuffTabKey, id: string): void;
+  undo(): Promise<void>;
+  closeToast(): void;
+}
+
+/** One answer of the service, and what the viewer did that it doesn't show. */
+interface Reading {
+  tab: MyStuffTab;
+  number: number;
+  edits: Map<string, RowEdit>;
+  row: RowContent;
+}
+
+const NOTHING: RowContent = { items: [], total: 0 };
+
+/** The rows of one profile, and their removals. */
+export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
+  const { api, marks, timers } = sources;
+  const changes = createListeners();
+  let state: MyStuffState = { rows: {}, failed: {}, refreshing: false, toast: null };
+  let isOpen = false;
+
+  let readings = 0;
+  const running = new Set<Reading>();
+  const shown = new Map<MyStuffTabKey, Reading>();
+  /** Edits that the service hasn't answered yet. */
+  const waiting: Record<MyStuffTabKey, Map<string, RowEdit>> = {
+    list: new Map(),
+    continue: new Map(),
+    history: new Map(),
+  };
+
+  function set(change: Partial<MyStuffState>) {
+    state = { ...state, ...change };
+    changes.emit();
+  }
+
+  function draw(change: Partial<MyStuffState> = {}) {
+    const rows = [...shown].map(([tab, { row, edits }]) => [
+      tab,
+      withLocalModel(tab, withEdits(row, edits), marks),
+    ]);
+    set({ ...change, rows: Object.fromEntries(rows) });
+  }
+
+  const readingsOf = (tab: MyStuffTabKey) =>
+    [...running, ...shown.values()].filter((reading) => reading.tab.key === tab);
+
+  /** An answer that is still under way may be older than the edit. */
+  function edit(tab: MyStuffTabKey, id: string, change: RowEdit | null) {
+    for (const { edits } of readingsOf(tab)) {
+      if (change) edits.set(id, change);
+      else edits.delete(id);
+    }
+  }
+
+  /** Once the service agrees that a title is out, its mark is forgotten; the row that was read before still has it. */
+  function followMarks() {
+    for (const { kind, op, itemId } of marks.outbox()) {
+      if (kind === "myList" && op === "remove") edit("list", itemId, "removed");
+    }
+    for (const [id, change] of readingsOf("list").flatMap(({ edits }) => [...edits])) {
+      const isBack = change === "removed" && marks.has("myList", id);
+      if (isBack && !waiting.list.has(id)) edit("list", id, null);
+    }
+    draw();
+  }
+
+  /** Has the device take over what others changed. A slow answer doesn't hold up the row. */
+  const readMarks = () =>
+    Promise.race([
+      marks.refresh(),
+      new Promise((resolve) => timers.after(MARKS_WAIT_MS, () => resolve(false))),
+    ]);
+
+  const hasOwnCards = () => marks.items("myList").some((id) => marks.entry("myList", id)?.card);
+
+  async function read(tab: MyStuffTab, signal?: AbortSignal) {
+    const isList = tab.key === "list";
+    readings += 1;
+    const reading: Reading = { tab, number: readings, edits: new Map(waiting[tab.key]), row: NOTHING };
+    running.add(reading);
+    if (isList) followMarks();
+
+    const isOver = () =>
+      !isOpen || signal?.aborted === true || reading.number < (shown.get(tab.key)?.number ?? 0);
+    const settle = (failed: boolean) => draw({ failed: { ...state.failed, [tab.key]: failed } });
+    try {
+      const options = { limit: ROW_LIMIT, ...(isList && { sort: "added" }) };
+      const [row] = await Promise.all([
+        api.getPersonalRow(tab.rowKey, signal, options),
+        isList && readMarks(),
+      ]);
+      if (isOver()) return;
+      shown.set(tab.key, { ...reading, row });
+      settle(false);
+    } catch (error) {
+      if (isOver() || isAbortError(error)) return;
+      const shows = isList && hasOwnCards();
+      if (shows && !shown.has(tab.key)) shown.set(tab.key, reading);
+      settle(!shows);
+    } finally {
+      running.delete(reading);
+    }
+  }
+
+  const readAll = (signal?: AbortSignal) => Promise.all(SHOWN_TABS.map((tab) => read(tab, signal)));
+
+  const retry = (tab: MyStuffTabKey) => void read(tabOf(tab));
+
+  /** Shows an edit at once, and takes it back when the service refuses. */
+  async function send<Answer>(
+    { tab, card }: CardRemoval,
+    change: RowEdit,
+    request: () => Promise<Answer>,
+  ): Promise<{ answer: Answer } | null> {
+    const { id } = card;
+    waiting[tab].set(id, change);
+    edit(tab, id, change);
+    draw();
+    try {
+      return { answer: await request() };
+    } catch {
+      edit(tab, id, change === "removed" ? null : "removed");
+      const text = change === "removed" ? "mystuff.removeFailed" : "mystuff.undoFailed";
+      if (isOpen) draw({ toast: { kind: "failed", text, title: card.name } });
+      return null;
+    } finally {
+      waiting[tab].delete(id);
+    }
+  }
+
+  async function removeAtService(removal: CardRemoval): Promise<RemovalOutcome> {
+    const { tab, card } = removal;
+    const sent = await send(removal, "removed", () => api.removeRowItem(tabOf(tab).rowKey, card.id));
+    if (!sent) return { ok: false };
+    // The mark may have arrived meanwhile.
+    if (tab === "list") marks.setMark("myList", card.id, false);
+    return { ok: true, removed: sent.answer };
+  }
+
+  function removeOnDevice({ card }: CardRemoval): Promise<RemovalOutcome> {
+    marks.setMark("myList", card.id, false);
+    return Promise.resolve({ ok: true, onDevice: true });
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    open() {
+      isOpen = true;
+      const stops = [marks.subscribe(followMarks), sources.onProgressSaved(() => retry("continue"))];
+      return () => {
+        isOpen = false;
+        for (const stop of stops) stop();
+      };
+    },
+    load() {
+      const loading = new AbortController();
+      void readAll(loading.signal);
+      return () => loading.abort();
+    },
+    async refresh() {
+      set({ refreshing: true });
+      await readAll();
+      set({ refreshing: false });
+    },
+    retry,
+    remove(tab, id) {
+      const items = state.rows[tab]?.items ?? [];
+      const index = items.findIndex((item) => item.id === id);
+      const card = items[index];
+      if (!card) return;
+      const removal: CardRemoval = { tab, card, index };
+      const isOwn = tab === "list" && marks.has("myList", id);
+      const done = isOwn ? removeOnDevice(removal) : removeAtService(removal);
+      set({ toast: { kind: "removed", removal, done } });
+    },
+    async undo() {
+      const { toast } = state;
+      if (toast?.kind !== "removed") return;
+      set({ toast: null });
+      const { removal, done } = toast;
+      const { ok, onDevice, removed } = await done;
+      if (!ok || !isOpen) return;
+      const { tab, card, index } = removal;
+      if (onDevice) marks.setMark("myList", card.id, true, card);
+      else
+        await send(removal, { item: card, index }, () =>
+          api.restoreRowItem(tabOf(tab).rowKey, card.id, removed),
+        );
+    },
+    closeToast: () => set({ toast: null }),
+  };
+}

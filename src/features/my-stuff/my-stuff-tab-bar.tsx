@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from "react-native";
+import { type MyStuffTabKey, tabLabel } from "vyx-common/models/my-stuff";
+import { useI18n } from "../../app/locale-provider";
+import { PressArea } from "../../ui/controls/press-area";
+import { SIZES } from "../../ui/theme/sizes";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { typeStyle } from "../../ui/theme/type-style";
+import { type MyStuffState, SHOWN_TABS } from "./my-stuff-store";
+
+interface MyStuffTabBarProps {
+  rows: MyStuffState["rows"];
+  selected: MyStuffTabKey;
+  onSelect(tab: MyStuffTabKey): void;
+}
+
+export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  return (
+    <View
+      accessibilityRole="tablist"
+      accessibilityLabel={t("mystuff.tabs")}
+      style={[styles.bar, { borderColor: c.line }]}
+    >
+      {SHOWN_TABS.map((tab) => {
+        const isSelected = tab.key === selected;
+        return (
+          <PressArea
+            key={tab.key}
+            accessibilityRole="tab"
+            accessibilityState={{ selected: isSelected }}
+            onPress={() => onSelect(tab.key)}
+            testID={tab.testID}
+            style={[styles.tab, { borderColor: isSelected ? c.brand : "transparent" }]}
+          >
+            <Text
+              numberOfLines={1}
+              style={[typeStyle(locale, "label"), { color: isSelected ? c.ink : c.muted }]}
+            >
+              {tabLabel(tab, rows[tab.key]?.total, t)}
+            </Text>
+          </PressArea>
+        );
+      })}
+    </View>
+  );
+}
+
+const { underline, rule } = SIZES.myStuff;
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: "row",
+    gap: tokens.space[6],
+    paddingHorizontal: tokens.space[4],
+    borderBottomWidth: rule,
+  },
+  tab: {
+    justifyContent: "center",
+    flexShrink: 1,
+    minHeight: tokens.size.targetMin,
+    borderRadius: 0,
+    borderBottomWidth: underline,
+  },
+});

@@ -1,0 +1,200 @@
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import {
+  type MyStuffTabKey,
+  myStuffCountLabel,
+  tabOf,
+  toastMessage,
+  UNDO_MS,
+} from "vyx-common/models/my-stuff";
+import { useI18n } from "../../app/locale-provider";
+import { useActiveProfile } from "../../app/session/session-provider";
+import { useGateNavigation } from "../../app/session/sign-in-gates";
+import { useGoBack } from "../../nav/use-go-back";
+import { Button } from "../../ui/controls/button";
+import { TopBarButton } from "../../ui/form/top-bar-button";
+import { EmptyState } from "../../ui/status/empty-state";
+import { ErrorState } from "../../ui/status/error-state";
+import { Toast } from "../../ui/status/toast";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { typeStyle } from "../../ui/theme/type-style";
+import { LoadingCards, MyStuffCards } from "./my-stuff-cards";
+import type { MyStuffState, MyStuffStore, MyStuffToast } from "./my-stuff-store";
+import { MyStuffTabBar } from "./my-stuff-tab-bar";
+import { useMyStuff } from "./use-my-stuff";
+
+function Header() {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const goBack = useGoBack();
+  return (
+    <View style={styles.header}>
+      <TopBarButton icon="back" label={t("mystuff.back")} onPress={goBack} testID="mystuff-back" />
+      <Text accessibilityRole="header" style={[typeStyle(locale, "title"), { color: c.ink }]}>
+        {t("mystuff.title")}
+      </Text>
+    </View>
+  );
+}
+
+function Empty({ tab, kids }: { tab: MyStuffTabKey; kids: boolean }) {
+  const { t } = useI18n();
+  const { navigate } = useGateNavigation();
+  const { title, body } = tabOf(tab).empty;
+  const home = {
+    label: t("mystuff.home"),
+    testID: "mystuff-home",
+    onPress: () => navigate("Tabs", { screen: "Home" }),
+  };
+  const browse = {
+    label: t("mystuff.browse"),
+    testID: "mystuff-browse",
+    variant: "primary",
+    onPress: () => navigate("Tabs", { screen: "Search" }),
+  } as const;
+  return (
+    <EmptyState
+      testID="mystuff-empty"
+      title={t(title)}
+      message={t(body)}
+      action={kids ? home : browse}
+      secondaryAction={kids ? undefined : home}
+    />
+  );
+}
+
+function RemovalToast({ toast, store }: { toast: MyStuffToast | null; store: MyStuffStore }) {
+  const { t } = useI18n();
+  const isRemoval = toast?.kind === "removed";
+  const failure = toast?.kind === "failed" ? t(toast.text, { title: toast.title }) : "";
+  return (
+    <Toast
+      testID="mystuff-toast"
+      visible={toast !== null}
+      message={isRemoval ? toastMessage(toast.removal, t) : failure}
+      tone={isRemoval ? undefined : "danger"}
+      durationMs={UNDO_MS}
+      onDismiss={store.closeToast}
+      action={
+        isRemoval
+          ? { label: t("mystuff.undo"), testID: "mystuff-undo", onPress: () => void store.undo() }
+          : undefined
+      }
+    />
+  );
+}
+
+interface EditRowProps {
+  row: MyStuffState["rows"][MyStuffTabKey];
+  editing: boolean;
+  onEdit: () => void;
+  onDone: () => void;
+}
+
+function EditRow({ row, editing, onEdit, onDone }: EditRowProps) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const line = [typeStyle(locale, "meta"), { color: c.muted }];
+  return (
+    <View style={styles.edit}>
+      <View style={styles.count}>
+        <Text accessibilityLiveRegion="polite" testID="mystuff-count" style={line}>
+          {row ? myStuffCountLabel(row.total, locale, t) : ""}
+        </Text>
+        {row && editing && (
+          <Button testID="mystuff-done" label={t("mystuff.done")} size="sm" icon="check" onPress={onDone} />
+        )}
+        {row && !editing && row.items.length > 0 && (
+          <Button
+            testID="mystuff-edit"
+            label={t("mystuff.edit")}
+            variant="secondary"
+            size="sm"
+            icon="pencil"
+            onPress={onEdit}
+          />
+        )}
+      </View>
+      {editing && (
+        <Text testID="mystuff-edit-hint" style={line}>
+          {t("mystuff.editHint")}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+function MyStuffPage({ kids }: { kids: boolean }) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const { top } = useSafeAreaInsets();
+  const [{ rows, failed, refreshing, toast }, store] = useMyStuff();
+  const [tab, setTab] = useState<MyStuffTabKey>("list");
+  const [editing, setEditing] = useState(false);
+  const row = rows[tab];
+
+  function body() {
+    if (row?.items.length === 0) return <Empty tab={tab} kids={kids} />;
+    if (row)
+      return <MyStuffCards tab={tab} row={row} editing={editing} refreshing={refreshing} store={store} />;
+    if (!failed[tab]) return <LoadingCards tab={tab} />;
+    return (
+      <ErrorState
+        testID="mystuff-error"
+        title={t("mystuff.errorTitle")}
+        message={t("mystuff.errorBody")}
+        onRetry={() => store.retry(tab)}
+      />
+    );
+  }
+
+  return (
+    <View testID="mystuff-screen" style={[styles.screen, { paddingTop: top, backgroundColor: c.ground }]}>
+      <Header />
+      <MyStuffTabBar
+        rows={rows}
+        selected={tab}
+        onSelect={(selected) => {
+          setTab(selected);
+          setEditing(false);
+        }}
+      />
+      <EditRow
+        row={row}
+        editing={editing}
+        onEdit={() => setEditing(true)}
+        onDone={() => {
+          setEditing(false);
+          store.closeToast();
+        }}
+      />
+      {body()}
+      <RemovalToast toast={toast} store={store} />
+    </View>
+  );
+}
+
+/** What the viewer saved and began, on every device. Nothing of one profile's is shown to the next. */
+export function MyStuff() {
+  const profile = useActiveProfile();
+  return <MyStuffPage key={profile?.id} kids={profile?.kind === "kids"} />;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: tokens.space[2],
+    paddingHorizontal: tokens.space[2],
+  },
+  edit: { gap: tokens.space[2], padding: tokens.space[4], paddingBottom: tokens.space[2] },
+  count: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    minHeight: tokens.size.targetMin,
+  },
+});

@@ -1,0 +1,76 @@
+import type { TextKey } from "../../brand";
+import type { Profile } from "../service";
+import type { AccountPreferences } from "./account-records";
+
+interface Copy {
+  label: TextKey;
+  help: TextKey;
+  testID: string;
+}
+
+export const NOTIFY_KEYS = ["newEpisodes", "reminders", "recommendations", "offers"] as const;
+
+export const NOTIFY_COPY: Readonly<Record<(typeof NOTIFY_KEYS)[number], Copy>> = {
+  newEpisodes: {
+    label: "account.notifyNewEpisodes",
+    help: "account.notifyNewEpisodesHelp",
+    testID: "switch-notify-new-episodes",
+  },
+  reminders: {
+    label: "account.notifyReminders",
+    help: "account.notifyRemindersHelp",
+    testID: "switch-notify-reminders",
+  },
+  recommendations: {
+    label: "account.notifyRecommendations",
+    help: "account.notifyRecommendationsHelp",
+    testID: "switch-notify-recommendations",
+  },
+  offers: {
+    label: "account.notifyOffers",
+    help: "account.notifyOffersHelp",
+    testID: "switch-notify-offers",
+  },
+};
+
+export const ACCOUNT_QUALITIES: readonly (Copy & { value: AccountPreferences["quality"] })[] = [
+  {
+    value: "auto",
+    label: "account.qualityAuto",
+    help: "account.qualityAutoHelp",
+    testID: "quality-auto",
+  },
+  {
+    value: "high",
+    label: "account.qualityHigh",
+    help: "account.qualityHighHelp",
+    testID: "quality-high",
+  },
+  {
+    value: "data-saver",
+    label: "account.qualityDataSaver",
+    help: "account.qualityDataSaverHelp",
+    testID: "quality-data-saver",
+  },
+];
+
+export const ACCOUNT_SUBTITLE_SIZES: readonly (Omit<Copy, "help"> & {
+  value: NonNullable<Profile["subtitleSize"]>;
+})[] = [
+  { value: "small", label: "account.subtitleSmall", testID: "subtitle-small" },
+  { value: "medium", label: "account.subtitleMedium", testID: "subtitle-medium" },
+  { value: "large", label: "account.subtitleLarge", testID: "subtitle-large" },
+];
+
+/** What a viewer changes at once; the rest stays. */
+export type PreferencesPatch = Partial<AccountPreferences>;
+
+export const applyPreferences = (
+  preferences: AccountPreferences,
+  { quality, downloadsWifiOnly, notifications }: PreferencesPatch,
+): AccountPreferences => ({
+  ...preferences,
+  ...(quality !== undefined && { quality }),
+  ...(downloadsWifiOnly !== undefined && { downloadsWifiOnly }),
+  notifications: { ...preferences.notifications, ...notifications },
+});

@@ -1,0 +1,7 @@
+export * from "./my-stuff-card";
+export * from "./my-stuff-tabs";
+export * from "./my-stuff-texts";
+export * from "./row-edits";
+export * from "./row-items";
+export * from "./row-operations";
+export * from "./with-local-model";

@@ -1,0 +1,18 @@
+import type { PersonalRowItem } from "../content";
+import { type RowContent, withItemAt, withItems, withoutItem } from "./row-items";
+
+/** What the viewer did to an item of a row: took it out, or brought it back to where it was. */
+export type RowEdit = "removed" | { item: PersonalRowItem; index: number };
+
+/** By item id. */
+export type RowEdits = ReadonlyMap<string, RowEdit>;
+
+/** A row that was read before the service knew of the edits, as the viewer left it. */
+export const withEdits = (row: RowContent, edits: RowEdits): RowContent =>
+  [...edits].reduce((edited, [id, edit]) => {
+    const { items } = edited;
+    return withItems(
+      edited,
+      edit === "removed" ? withoutItem(items, id).items : withItemAt(items, edit.item, edit.index),
+    );
+  }, row);

@@ -1,0 +1,71 @@
+import type { PersonalRowItem } from "../content";
+import type { LocalFirstStore } from "../local-first";
+import type { ApiClient } from "../service";
+import { type MyStuffTabKey, tabOf } from "./my-stuff-tabs";
+import { type RowContent, withItemAt, withItems, withoutItem, withoutPending } from "./row-items";
+import { withLocalModel } from "./with-local-model";
+
+/** How many entries of a row are asked for. */
+export const ROW_LIMIT = 100;
+/** How long a removal can be taken back. */
+export const UNDO_MS = 6000;
+
+export interface MyStuffRow extends RowContent {
+  tab: MyStuffTabKey;
+}
+
+/** What it takes to undo a removal. */
+export interface CardRemoval {
+  tab: MyStuffTabKey;
+  card: PersonalRowItem;
+  index: number;
+  /** The service's answer, which it wants back. */
+  removed?: unknown;
+}
+
+interface LoadOptions {
+  signal?: AbortSignal;
+  /** Of My list. */
+  sort?: string;
+  /** Items whose removal the service hasn't answered yet. */
+  pending?: ReadonlySet<string>;
+  local?: LocalFirstStore;
+}
+
+export async function loadRow(
+  api: Pick<ApiClient, "getPersonalRow">,
+  tab: MyStuffTabKey,
+  { signal, sort, pending = new Set(), local }: LoadOptions = {},
+): Promise<MyStuffRow> {
+  const { items, total } = await api.getPersonalRow(tabOf(tab).rowKey, signal, {
+    limit: ROW_LIMIT,
+    ...(tab === "list" && sort && { sort }),
+  });
+  const row = withoutPending(items, total, pending);
+  return { tab, ...(local ? withLocalModel(tab, row, local) : row) };
+}
+
+export async function removeCard(
+  api: Pick<ApiClient, "removeRowItem">,
+  row: MyStuffRow,
+  id: string,
+): Promise<{ state: MyStuffRow; removal: CardRemoval | null }> {
+  const { tab } = row;
+  const { items, index } = withoutItem(row.items, id);
+  const card = row.items[index];
+  if (!card) return { state: row, removal: null };
+  const removed = await api.removeRowItem(tabOf(tab).rowKey, id);
+  return {
+    state: { tab, ...withItems(row, items) },
+    removal: { tab, card, index, ...(removed !== undefined && { removed }) },
+  };
+}
+
+export async function undoRemoval(
+  api: Pick<ApiClient, "restoreRowItem">,
+  row: MyStuffRow,
+  { tab, card, index, removed }: CardRemoval,
+): Promise<MyStuffRow> {
+  await api.restoreRowItem(tabOf(tab).rowKey, card.id, removed);
+  return row.tab === tab ? { tab, ...withItems(row, withItemAt(row.items, card, index)) } : row;
+}
