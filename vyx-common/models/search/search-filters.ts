@@ -8,3 +8,7 @@ export interface SearchFilters {
 }
 
 export const NO_FILTERS: SearchFilters = { type: "all", lang: "any" };
+
+/** How many filters are on. */
+export const filtersOn = ({ type, lang }: SearchFilters): number =>
+  Number(type !== NO_FILTERS.type) + Number(lang !== NO_FILTERS.lang);

@@ -7,12 +7,12 @@ import {
   titleCard,
   titleVisible,
   type Viewer,
-} from "../content";
+} from "../../content";
+import type { SearchCard, SearchGroupKind } from "../search-records";
+import { matchChannel, reasonOf, titleMatcher } from "./best-match";
 import type { FoldedQuery } from "./fold-text";
-import { type BestOption, bestOf, channelOptions, reasonOf, titleOptions } from "./match-options";
 import type { MatchTier } from "./match-text";
-import { folder } from "./release-folds";
-import type { SearchCard, SearchGroupKind } from "./search-records";
+import { indexOf } from "./release-index";
 
 /** Who searches, and when. */
 export interface SearchReader
@@ -37,7 +37,8 @@ export function contextOf(release: ContentRelease, reader: SearchReader): ReadCo
 
 /** One matched title or channel. */
 export interface SearchCandidate {
-  card: SearchCard;
+  /** Built for the page that shows it: a common word finds thousands. */
+  card(): SearchCard;
   tier: MatchTier;
   weight: number;
   /** 0 for a title without a year and for channels. */
@@ -51,52 +52,52 @@ export interface SearchCandidate {
   originalLanguage?: string;
 }
 
-const rankOf = ({ tier, option }: BestOption) => ({ tier, weight: option.weight });
-
 const byRank = (a: SearchCandidate, b: SearchCandidate) =>
   b.tier - a.tier || b.weight - a.weight || b.year - a.year || a.order - b.order;
 
 /** Everything that the viewer may see and the query finds, best first. */
 export function candidates(context: ReadContext, query: FoldedQuery): SearchCandidate[] {
-  const { titles, channels } = context.release;
-  const fold = folder(context.release);
+  const index = indexOf(context.release);
+  const matching = { context, query, index };
+  const matchTitle = titleMatcher(matching);
   const found: SearchCandidate[] = [];
   let order = 0;
 
-  for (const [id, title] of Object.entries(titles)) {
+  for (const indexed of index.titles) {
+    const { id, title } = indexed;
     order++;
-    if (!titleVisible(context, id)) continue;
-    const best = bestOf(titleOptions(context, query, id, title), query, fold);
-    if (!best) continue;
-    const facts = present({ originalLanguage: title.audio?.[0] });
+    const best = matchTitle(indexed);
+    if (!best || !titleVisible(context, id)) continue;
+    const originalLanguage = title.audio?.[0];
     found.push({
-      card: {
+      card: () => ({
         ...titleCard(context, id, title),
-        ...facts,
-        ...present({ matchReason: reasonOf(best, query) }),
-      },
-      ...rankOf(best),
+        ...present({ originalLanguage, matchReason: reasonOf(best, query) }),
+      }),
+      tier: best.tier,
+      weight: best.weight,
       year: title.year ?? 0,
       order,
       group: title.kind,
       kidsSafe: title.kids,
       genres: title.genres,
-      ...present({ titleYear: title.year }),
-      ...facts,
+      titleYear: title.year,
+      originalLanguage,
     });
   }
 
-  for (const [id, channel] of Object.entries(channels)) {
+  for (const [id, channel] of Object.entries(context.release.channels)) {
     order++;
     const shown = channelFor(context, id, channel);
-    const best = shown && bestOf(channelOptions(context, channel, shown.slot), query, fold);
+    const best = shown && matchChannel(matching, id, shown.slot);
     if (!best) continue;
     found.push({
-      card: {
+      card: () => ({
         ...channelCard(context, id, channel, shown.slot),
         ...present({ matchReason: reasonOf(best, query) }),
-      },
-      ...rankOf(best),
+      }),
+      tier: best.tier,
+      weight: best.weight,
       year: 0,
       order,
       group: "live",

@@ -1,10 +1,12 @@
 import { describe, expect, it } from "vitest";
-import { both, emptyRelease, film } from "../content/release.fixture";
+import { both, emptyRelease, film } from "../../content/release.fixture";
+import { NO_FILTERS } from "../search-filters";
+import type { SearchResults } from "../search-records";
 import { createLocalSearch } from "./local-search";
-import { prepareSearch } from "./release-folds";
-import { NO_FILTERS } from "./search-filters";
-import type { SearchResults } from "./search-records";
-import { searchLocal, suggestLocal, trendingLocal } from "./search-release";
+import { prepareSearch } from "./release-index";
+import { searchLocal } from "./results";
+import { suggestLocal } from "./suggestions";
+import { trendingLocal } from "./trending";
 
 const reader = { locale: "en", audience: "adult", now: Date.parse("2026-03-02T12:00:00Z") } as const;
 const genre = (en: string, ar: string) => ({ name: both(en, ar) });

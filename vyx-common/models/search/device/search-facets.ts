@@ -1,6 +1,6 @@
-import { entryOf, localised, type ReadContext } from "../content";
+import { entryOf, localised, type ReadContext } from "../../content";
+import type { FacetValue, SearchFacets, SearchFacetType } from "../search-records";
 import type { SearchCandidate } from "./search-candidates";
-import type { FacetValue, SearchFacets, SearchFacetType } from "./search-records";
 
 export const FACET_TYPE_ORDER = ["series", "film", "special", "live", "kids"] as const;
 

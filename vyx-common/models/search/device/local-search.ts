@@ -1,11 +1,13 @@
-import type { AvailabilityModel } from "../availability";
-import type { ContentStore, ReadContext, Viewer } from "../content";
-import type { Timers } from "../ports";
-import { prepareSearch } from "./release-folds";
+import type { AvailabilityModel } from "../../availability";
+import type { ContentStore, ReadContext, Viewer } from "../../content";
+import type { Timers } from "../../ports";
+import type { SearchFilters } from "../search-filters";
+import type { SearchResults, SearchSuggestions, TrendingList } from "../search-records";
+import { prepareSearch } from "./release-index";
+import { searchLocal } from "./results";
 import type { SearchReader } from "./search-candidates";
-import type { SearchFilters } from "./search-filters";
-import type { SearchResults, SearchSuggestions, TrendingList } from "./search-records";
-import { searchLocal, suggestLocal, trendingLocal } from "./search-release";
+import { suggestLocal } from "./suggestions";
+import { trendingLocal } from "./trending";
 
 /** Tells a page of the device from one of the service. */
 export const DEVICE_CURSOR_PREFIX = "device:";

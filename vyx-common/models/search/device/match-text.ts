@@ -1,11 +1,13 @@
+import type { Highlight } from "../search-records";
 import { type FoldedQuery, foldMapped } from "./fold-text";
-import type { Highlight } from "./search-records";
 
 /** The definite article, which stands before its word without a space. */
 export const ARABIC_ARTICLE = "ال";
 
 /** Where a word of a folded text starts with the needle, also behind the Arabic article; −1 when none does. */
 function wordStart(text: string, needle: string): number {
+  // Most texts hold no such letters at all.
+  if (!text.includes(needle)) return -1;
   if (text.startsWith(needle)) return 0;
   const afterSpace = text.indexOf(` ${needle}`);
   if (afterSpace >= 0) return afterSpace + 1;

@@ -1,0 +1,65 @@
+import { type ApiClient, isAbortError, type SearchParams } from "../service";
+import type { LocalSearch } from "./device/local-search";
+import { NO_FILTERS, type SearchFilters } from "./search-filters";
+import { normaliseQuery, queryMode } from "./search-query";
+import type { SearchResults, SearchSuggestions } from "./search-records";
+
+export type SearchState =
+  | { status: "idle" }
+  | { status: "ready"; mode: "suggest"; suggestions: SearchSuggestions }
+  | { status: "ready"; mode: "results"; results: SearchResults }
+  /** Neither the service nor the device could search. */
+  | { status: "error" };
+
+export type SearchApi = Pick<ApiClient, "search" | "searchSuggest">;
+
+export const searchParams = (text: string, { type, lang }: SearchFilters, cursor?: string): SearchParams => ({
+  q: normaliseQuery(text),
+  ...(type !== "all" && { type }),
+  ...(lang !== "any" && { lang }),
+  ...(cursor !== undefined && { cursor }),
+});
+
+export const isCancel = (error: unknown, signal: AbortSignal | undefined): boolean =>
+  isAbortError(error) || signal?.aborted === true;
+
+const ofSuggestions = (suggestions: SearchSuggestions): SearchState => ({
+  status: "ready",
+  mode: "suggest",
+  suggestions,
+});
+
+const ofResults = (results: SearchResults): SearchState => ({ status: "ready", mode: "results", results });
+
+/** Searches for what is in the field: by the service, or on the device while the service can't. */
+export async function runSearch(
+  api: SearchApi,
+  text: string,
+  filters: SearchFilters = NO_FILTERS,
+  signal?: AbortSignal,
+  local?: LocalSearch,
+): Promise<SearchState> {
+  const mode = queryMode(text);
+  if (mode === "start") return { status: "idle" };
+  const query = normaliseQuery(text);
+
+  function searchDevice(): SearchState | undefined {
+    if (mode === "suggest") {
+      const suggestions = local?.suggest(query);
+      return suggestions && ofSuggestions(suggestions);
+    }
+    const results = local?.results(query, filters);
+    return results && ofResults(results);
+  }
+
+  const offline = local?.offline() ? searchDevice() : undefined;
+  if (offline) return offline;
+  try {
+    return mode === "suggest"
+      ? ofSuggestions(await api.searchSuggest(query, signal))
+      : ofResults(await api.search(searchParams(text, filters), signal));
+  } catch (error) {
+    if (isCancel(error, signal)) throw error;
+    return searchDevice() ?? { status: "error" };
+  }
+}
