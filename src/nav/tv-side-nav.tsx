@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef, useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { RemoteAction } from "vyx-common/tv";
@@ -11,11 +11,10 @@ import { FocusZone } from "../tv/focus-zone";
 import { isRtl, layoutDirection } from "../tv/reading-direction";
 import { useRemoteAction } from "../tv/use-remote-action";
 import { BrandMark } from "../ui/brand/brand-mark";
-import { wordmarkParts } from "../ui/brand/wordmark-parts";
+import { Wordmark } from "../ui/brand/wordmark";
 import { HIDDEN_FROM_READERS } from "../ui/theme/accessibility";
 import { useTheme } from "../ui/theme/theme";
 import { tokens } from "../ui/theme/tokens";
-import { fontFor } from "../ui/theme/type-style";
 import { createLeaveRail } from "./leave-rail";
 import { navBackStep, navFocusAfterBlur } from "./side-nav-focus";
 import { NavItem } from "./side-nav-item";
@@ -50,24 +49,13 @@ export interface TvSideNavProps {
 const Mark = memo(BrandMark);
 
 function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
-  const { c } = useTheme();
   const { locale } = useI18n();
-  const name = brand.name[locale];
-  const [lead, rest] = wordmarkParts(name);
-  const size = { fontSize: layout.wordmark, lineHeight: Math.round(layout.wordmark * 1.2), color: c.ink };
+  const size = { fontSize: layout.wordmark, lineHeight: Math.round(layout.wordmark * 1.2) };
   return (
     <View style={[styles.logo, { height: layout.logo, gap: layout.gap, marginBottom: layout.logoGap }]}>
-      <Mark size={layout.logo} label={name} />
+      <Mark size={layout.logo} label={brand.name[locale]} />
       {open && (
-        <Text
-          {...HIDDEN_FROM_READERS}
-          numberOfLines={1}
-          testID="tv-side-nav-wordmark"
-          style={[size, { fontFamily: fontFor(locale, 500) }]}
-        >
-          {lead}
-          <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
-        </Text>
+        <Wordmark {...HIDDEN_FROM_READERS} numberOfLines={1} testID="tv-side-nav-wordmark" style={size} />
       )}
     </View>
   );

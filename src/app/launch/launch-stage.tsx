@@ -1,13 +1,11 @@
 import { useSyncExternalStore } from "react";
-import { Animated, StyleSheet, Text, View } from "react-native";
-import { brand } from "vyx-common/brand/pandovira";
+import { Animated, StyleSheet, View } from "react-native";
 import { type LaunchSchedule, READY_STEPS } from "vyx-common/models/startup";
-import { wordmarkParts } from "../../ui/brand/wordmark-parts";
+import { Wordmark } from "../../ui/brand/wordmark";
 import { HIDDEN_FROM_READERS } from "../../ui/theme/accessibility";
 import { SIZES } from "../../ui/theme/sizes";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { fontFor } from "../../ui/theme/type-style";
 import { useI18n } from "../locale-provider";
 import { onStartupChange, readySteps } from "../startup";
 import { MarkBuildIn, useProgress } from "./launch-mark";
@@ -15,20 +13,14 @@ import { MarkBuildIn, useProgress } from "./launch-mark";
 const { wordmark, readyTile, readyGap, readyFromBottom } = SIZES.launch;
 const TRACKING_EM = -0.03;
 
-// One text for both weights: Arabic letters join across the change.
 function LaunchWordmark({ schedule }: { schedule: LaunchSchedule }) {
-  const { c } = useTheme();
   const { locale } = useI18n();
-  const [lead, rest] = wordmarkParts(brand.name[locale]);
   const progress = useProgress(schedule.wordmark);
   const translateX = progress.interpolate({ inputRange: [0, 1], outputRange: [-10, 0] });
   const letterSpacing = locale === "ar" ? 0 : TRACKING_EM * wordmark;
   return (
     <Animated.View style={{ opacity: progress, transform: [{ translateX }] }}>
-      <Text style={{ color: c.ink, fontFamily: fontFor(locale, 500), fontSize: wordmark, letterSpacing }}>
-        {lead}
-        <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
-      </Text>
+      <Wordmark style={{ fontSize: wordmark, letterSpacing }} />
     </Animated.View>
   );
 }

@@ -9,6 +9,7 @@ import { Icon, type IconName } from "../../ui/controls/icon";
 import { ICON_SHAPES } from "../../ui/controls/icon-shapes";
 import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
+import { typeStyle } from "../../ui/theme/type-style";
 import { Row, Section } from "./phone-section";
 
 const VARIANTS: ButtonVariant[] = ["primary", "secondary", "ghost", "danger", "spotlight", "veil"];
@@ -54,7 +55,7 @@ export function Buttons() {
 
 export function SmallParts() {
   const { c } = useTheme();
-  const { t } = useI18n();
+  const { locale, t } = useI18n();
   const [chosen, choose] = useState(0);
   const labels = [t("home.chipAll"), t("home.kind.film"), t("home.kind.series")];
   return (
@@ -90,7 +91,7 @@ export function SmallParts() {
       <Section name="Brand">
         <Row>
           <BrandMark size={28} label="Pandovira" />
-          <Wordmark />
+          <Wordmark style={typeStyle(locale, "heading")} />
         </Row>
       </Section>
       <Section name="Icon">

@@ -10,6 +10,7 @@ import { HIDDEN_FROM_READERS } from "../theme/accessibility";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
+import { typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 import { switchLanguage } from "./switch-language";
 import { TextAction } from "./text-action";
@@ -36,6 +37,8 @@ function useBackAction(onBack?: () => void): (() => void) | undefined {
   return navigation?.canGoBack() ? () => navigation.goBack() : undefined;
 }
 
+const { size, tracking } = FORM.wordmark;
+
 function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) {
   const { locale, t } = useI18n();
   const back = useBackAction(onBack);
@@ -46,7 +49,12 @@ function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) 
         <View {...HIDDEN_FROM_READERS}>
           <BrandMark size={SIZES.topBar.mark} label={name} />
         </View>
-        <Wordmark />
+        <Wordmark
+          style={[
+            typeStyle(locale, "heading"),
+            { fontSize: size, letterSpacing: locale === "ar" ? 0 : tracking * size },
+          ]}
+        />
       </View>
     );
   }

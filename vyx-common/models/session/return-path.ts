@@ -67,7 +67,3 @@ export function signInFollowUp(change: StageChange): SignInFollowUp {
   if (page.signInReturnTo === undefined) return NONE;
   return safeReturnTo(page.signInReturnTo) === safeReturnTo(intent.returnTo ?? "") ? NONE : DROP;
 }
-
-/** The screen after a code was accepted, unless the session is open. */
-export const routeForNext = (next: string): "CreateAccount" | null =>
-  next === "create" ? "CreateAccount" : null;

@@ -2,6 +2,9 @@ import type { TextKey } from "../../brand";
 
 const LONG_ENOUGH = 8;
 
+/** The lowest score of a password that may be used. */
+export const MIN_SCORE = 2;
+
 export type PasswordScore = 0 | 1 | 2 | 3 | 4;
 
 /** From 0 for none to 4 for strong; a short password never gets beyond 1. */

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../../app/locale-provider";
@@ -11,14 +11,14 @@ import {
   usePendingAuthIntent,
 } from "../../../app/session/sign-in-gates";
 import { BrandMark } from "../../../ui/brand/brand-mark";
-import { wordmarkParts } from "../../../ui/brand/wordmark-parts";
+import { Wordmark } from "../../../ui/brand/wordmark";
 import { Badge } from "../../../ui/controls/badge";
 import { Icon } from "../../../ui/controls/icon";
 import { InitialTile } from "../../../ui/controls/initial-tile";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { fontFor, typeStyle } from "../../../ui/theme/type-style";
+import { typeStyle } from "../../../ui/theme/type-style";
 
 interface BrandBarProps {
   /** Lies over the content. */
@@ -28,22 +28,6 @@ interface BrandBarProps {
 }
 
 const AVATAR_INITIAL = 16;
-
-function Wordmark({ name }: { name: string }) {
-  const { c } = useTheme();
-  const { locale } = useI18n();
-  const [lead, rest] = wordmarkParts(name);
-  return (
-    <Text
-      accessibilityRole="header"
-      accessibilityLabel={name}
-      style={[typeStyle(locale, "rail_title", 500), { color: c.ink }]}
-    >
-      {lead}
-      <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
-    </Text>
-  );
-}
 
 function Avatar() {
   const { c } = useTheme();
@@ -103,7 +87,7 @@ export function BrandBar({ overlay = false, solid = false }: BrandBarProps) {
       ]}
     >
       <BrandMark size={overlay ? SIZES.modernHero.markSize : SIZES.topBar.mark} label={name} />
-      {!overlay && <Wordmark name={name} />}
+      {!overlay && <Wordmark accessibilityRole="header" style={typeStyle(locale, "rail_title", 500)} />}
       {isKids && (
         <View>
           <Badge variant="kids" label={t("kids.badge")} testID="kids-badge" />

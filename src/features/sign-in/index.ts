@@ -1,0 +1,2 @@
+export { SIGNIN_LAYOUT } from "./tv/sign-in-layout";
+export type { VerifyParams } from "./verify-params";

@@ -1,0 +1,17 @@
+import type { SignInMode } from "vyx-common/models/sign-in";
+
+/** What the step that takes a code has to know. None of it belongs into an address. */
+export interface VerifyParams {
+  challengeId: string;
+  /** The identifier as the viewer is shown it. */
+  maskedDestination: string;
+  resendAfterSec?: number;
+  expiresInSec?: number;
+  channel: "email" | "sms";
+  /** The identifier as the service takes it. */
+  destination: string;
+  returnTo?: string;
+}
+
+export const modeOf = (channel: VerifyParams["channel"]): SignInMode =>
+  channel === "email" ? "email" : "phone";
