@@ -24,11 +24,25 @@ const myStuff = (): typeof import("./my-stuff/my-stuff") => require("./my-stuff/
 const privacy = (): typeof import("./privacy/phone/privacy-settings") =>
   require("./privacy/phone/privacy-settings");
 const tvPrivacy = (): typeof import("./privacy/tv/tv-privacy") => require("./privacy/tv/tv-privacy");
+const profiles = (): typeof import("./profiles/phone/profiles") => require("./profiles/phone/profiles");
+const tvProfiles = (): typeof import("./profiles/tv/tv-profiles") => require("./profiles/tv/tv-profiles");
+const firstProfile = (): typeof import("./profiles/phone/first-profile") =>
+  require("./profiles/phone/first-profile");
+const tvFirstProfile = (): typeof import("./profiles/tv/tv-first-profile") =>
+  require("./profiles/tv/tv-first-profile");
+const profilePin = (): typeof import("./profiles/phone/profile-pin") =>
+  require("./profiles/phone/profile-pin");
+const profileEdit = (): typeof import("./profiles/phone/profile-edit") =>
+  require("./profiles/phone/profile-edit");
 
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   Home: { phone: () => home().Home, tv: () => tvHome().TvHome },
   Live: { phone: () => live().Live, tv: () => tvLive().TvLive },
+  FirstProfile: { phone: () => firstProfile().FirstProfile, tv: () => tvFirstProfile().TvFirstProfile },
+  Profiles: { phone: () => profiles().Profiles, tv: () => tvProfiles().TvProfiles },
+  ProfilePin: { phone: () => profilePin().ProfilePin },
+  ProfileEdit: { phone: () => profileEdit().ProfileEdit },
   Title: { phone: () => title().Title, tv: () => tvTitle().TvTitle },
   Player: { phone: () => players().PlayerScreen, tv: () => tvPlayer().TvPlayer },
   LivePlayer: { phone: () => players().LivePlayerScreen },

@@ -1,4 +1,5 @@
 import type { ViewStyle } from "react-native";
+import { boxShadow } from "../ui/theme/box-shadow";
 import { tokens } from "../ui/theme/tokens";
 
 /** Layout units, the same at every window size: the ring must be seen across the room. */
@@ -50,7 +51,7 @@ const AT_REST: FocusLook = { container: {} };
 export const focusLook = (kind: FocusKind, focused: boolean): FocusLook =>
   focused ? (LOOKS[kind] ?? BUTTON) : AT_REST;
 
-const LIFT: ViewStyle = { boxShadow: [{ offsetX, offsetY, blurRadius: blur, color }] };
+const LIFT: ViewStyle = boxShadow("float");
 const NO_LIFT: ViewStyle = {};
 
 /** For a layer outside the one that clips: a shadow there would be cut off. */

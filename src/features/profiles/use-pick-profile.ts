@@ -1,12 +1,16 @@
+import type { Translate } from "vyx-common/i18n";
 import { pickStep } from "vyx-common/models/profiles";
-import { ApiError, type Profile } from "vyx-common/models/service";
+import { ApiError, errorText, type Profile } from "vyx-common/models/service";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { useRequest } from "../../ui/form/use-request";
 
-export const needsPin = (error: unknown): boolean =>
-  error instanceof ApiError && error.code === "PIN_REQUIRED";
+const needsPin = (error: unknown): boolean => error instanceof ApiError && error.code === "PIN_REQUIRED";
+
+/** Why a PIN didn't open a profile. */
+export const pinErrorText = (t: Translate, error: unknown): string =>
+  needsPin(error) ? t("pin.incomplete") : errorText(t, error);
 
 /** What a press on a profile does. `askPin` takes the place of the PIN's own screen. */
 export function usePickProfile(

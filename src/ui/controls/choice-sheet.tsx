@@ -1,10 +1,9 @@
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
-import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
+import { BottomSheet } from "./bottom-sheet";
 import { Icon } from "./icon";
 import { PressArea } from "./press-area";
 
@@ -30,7 +29,6 @@ interface ChoiceSheetProps {
 const LIST_HEIGHT = 420;
 /** Of the window: leaves room for the title. */
 const LIST_SHARE = 0.6;
-const { grip: GRIP } = SIZES.title;
 
 interface ChoiceRowProps {
   choice: Choice;
@@ -69,70 +67,53 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
   const { visible, title, choices, selected, onPick, onClose, closeLabel, testID } = props;
   const { c, height } = useTheme();
   const { locale } = useI18n();
-  const { bottom } = useSafeAreaInsets();
   const pick = (value: string) => {
     onPick(value);
     onClose();
   };
   return (
-    <Modal transparent animationType="slide" visible={visible} onRequestClose={onClose}>
-      <Pressable
-        // A remote would never get past something as large as the screen.
-        focusable={false}
-        accessibilityLabel={closeLabel ?? title}
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrimStrong }]}
-      />
-      <View
-        testID={testID}
-        style={[styles.sheet, { backgroundColor: c.raised, paddingBottom: bottom + tokens.space[4] }]}
-      >
-        <View style={[styles.grip, { backgroundColor: c.line }]} />
-        <View style={styles.header}>
-          <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
-            {title}
-          </Text>
-          {closeLabel && (
-            <PressArea
-              accessibilityRole="button"
-              accessibilityLabel={closeLabel}
-              onPress={onClose}
-              testID={testID && `${testID}-close`}
-              style={styles.close}
-            >
-              <Icon name="close" color={c.ink} />
-            </PressArea>
-          )}
-        </View>
-        <ScrollView
-          accessibilityRole="radiogroup"
-          accessibilityLabel={title}
-          style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
-        >
-          {choices.map((choice) => (
-            <ChoiceRow
-              key={choice.value}
-              choice={choice}
-              selected={choice.value === selected}
-              onPress={() => pick(choice.value)}
-            />
-          ))}
-        </ScrollView>
+    <BottomSheet
+      visible={visible}
+      closeLabel={closeLabel ?? title}
+      onClose={onClose}
+      onPressOutside={onClose}
+      testID={testID}
+    >
+      <View style={styles.header}>
+        <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
+          {title}
+        </Text>
+        {closeLabel && (
+          <PressArea
+            accessibilityRole="button"
+            accessibilityLabel={closeLabel}
+            onPress={onClose}
+            testID={testID && `${testID}-close`}
+            style={styles.close}
+          >
+            <Icon name="close" color={c.ink} />
+          </PressArea>
+        )}
       </View>
-    </Modal>
+      <ScrollView
+        accessibilityRole="radiogroup"
+        accessibilityLabel={title}
+        style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
+      >
+        {choices.map((choice) => (
+          <ChoiceRow
+            key={choice.value}
+            choice={choice}
+            selected={choice.value === selected}
+            onPress={() => pick(choice.value)}
+          />
+        ))}
+      </ScrollView>
+    </BottomSheet>
   );
 }
 
 const styles = StyleSheet.create({
-  sheet: {
-    marginTop: "auto",
-    gap: tokens.space[2],
-    paddingTop: tokens.space[2],
-    paddingHorizontal: tokens.space[4],
-    borderTopLeftRadius: tokens.radius.lg,
-    borderTopRightRadius: tokens.radius.lg,
-  },
-  grip: { ...GRIP, alignSelf: "center", borderRadius: GRIP.height / 2 },
   header: {
     flexDirection: "row",
     alignItems: "center",

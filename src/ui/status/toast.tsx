@@ -3,6 +3,7 @@ import { AccessibilityInfo, Animated, StyleSheet, Text } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
 import { PressArea } from "../controls/press-area";
+import { boxShadow } from "../theme/box-shadow";
 import { useTheme } from "../theme/theme";
 import { type ColourName, tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
@@ -72,7 +73,6 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
   );
 }
 
-const { offsetX, offsetY, blur, color } = tokens.shadow.float.dark;
 const SIDE = tokens.space[4];
 
 const styles = StyleSheet.create({
@@ -89,7 +89,7 @@ const styles = StyleSheet.create({
     paddingStart: tokens.space[4],
     paddingEnd: tokens.space[2],
     borderRadius: tokens.radius.md,
-    boxShadow: [{ offsetX, offsetY, blurRadius: blur, color }],
+    ...boxShadow("float"),
   },
   message: { flex: 1 },
   action: {

@@ -57,6 +57,8 @@ export function pinPanelLayout(window: Window, actions: readonly string[] = []) 
   };
 }
 
+export type PinPanelLayout = ReturnType<typeof pinPanelLayout>;
+
 export interface PinPanelTexts {
   heading: string;
   note: string;

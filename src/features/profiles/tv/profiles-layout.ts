@@ -60,6 +60,8 @@ export function profilesLayout(window: Window) {
   };
 }
 
+export type ProfilesLayout = ReturnType<typeof profilesLayout>;
+
 /** What a row needs above it beside its gap, so that rings of `reach` stay clear of the text there. */
 export const ringClear = (gap: number, reach: number): number => Math.max(0, reach - gap);
 

@@ -5,13 +5,13 @@ import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrollin
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
 import { largestRailOffset, railScrollX } from "../../../tv/home/scroll-offset";
+import { nodeTarget } from "../../../tv/node-target";
 import { type CardWindow, cardsShown } from "../../../tv/rail/card-window";
 import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
 import { useTheme } from "../../../ui/theme/theme";
 import { EpisodeCard } from "./episode-card";
 import { type EpisodeSize, RING_ROOM } from "./episode-size";
-import { nodeTarget } from "./node-target";
 import type { TitleGeometry } from "./title-geometry";
 import type { TvEpisodes } from "./title-layout";
 

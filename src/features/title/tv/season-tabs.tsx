@@ -6,13 +6,13 @@ import { focusLook } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusRing } from "../../../tv/focus-ring";
 import { FocusZone } from "../../../tv/focus-zone";
+import { nodeTarget } from "../../../tv/node-target";
 import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { controlLabel } from "../../../ui/tv/spoken-label";
-import { nodeTarget } from "./node-target";
 import { type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 

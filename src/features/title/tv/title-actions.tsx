@@ -2,9 +2,9 @@ import { StyleSheet, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
+import { nodeTarget } from "../../../tv/node-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { TvButton } from "../../../ui/tv/tv-button";
-import { nodeTarget } from "./node-target";
 import { type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 import type { TvTitleAction } from "./title-layout";
 

@@ -5,6 +5,7 @@ import { menuEntry, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
+import { nodeTarget } from "../../../tv/node-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useRemoteAction } from "../../../tv/use-remote-action";
@@ -13,7 +14,6 @@ import { tokens } from "../../../ui/theme/tokens";
 import { TrackChipRow } from "../../../ui/tv/track-chip-row";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { createFirstFocus } from "./first-focus";
-import { nodeTarget } from "./node-target";
 
 interface TrackSheetProps {
   menu: TrackMenu;

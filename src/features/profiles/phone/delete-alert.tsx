@@ -1,0 +1,47 @@
+import { useI18n } from "../../../app/locale-provider";
+import { BottomSheet } from "../../../ui/controls/bottom-sheet";
+import { FormButton } from "../../../ui/form/form-button";
+import { Heading } from "../../../ui/form/heading";
+import { Stack } from "../../../ui/form/stack";
+
+interface DeleteAlertProps {
+  visible: boolean;
+  /** Of the profile. */
+  name: string;
+  busy: boolean;
+  onKeep: () => void;
+  onDelete: () => void;
+}
+
+export function DeleteAlert({ visible, name, busy, onKeep, onDelete }: DeleteAlertProps) {
+  const { t } = useI18n();
+  return (
+    <BottomSheet
+      alert
+      visible={visible}
+      closeLabel={t("profile.keep")}
+      onPressOutside={busy ? undefined : onKeep}
+      onClose={onKeep}
+    >
+      <Stack gap="6">
+        <Heading title={t("profile.deleteTitle", { name })} body={t("profile.deleteBody")} />
+        <Stack gap="2">
+          <FormButton
+            variant="danger"
+            testID="delete-confirm"
+            label={t(busy ? "profile.deleting" : "profile.delete")}
+            busy={busy}
+            onPress={onDelete}
+          />
+          <FormButton
+            variant="secondary"
+            testID="delete-keep"
+            label={t("profile.keep")}
+            disabled={busy}
+            onPress={onKeep}
+          />
+        </Stack>
+      </Stack>
+    </BottomSheet>
+  );
+}

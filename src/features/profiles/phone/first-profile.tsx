@@ -1,0 +1,66 @@
+import { StyleSheet, View } from "react-native";
+import { MAX_NAME_LENGTH } from "vyx-common/models/profiles";
+import { useI18n } from "../../../app/locale-provider";
+import { useGateNavigation } from "../../../app/session/sign-in-gates";
+import { InitialTile } from "../../../ui/controls/initial-tile";
+import { AuthScreen } from "../../../ui/form/auth-screen";
+import { Banner } from "../../../ui/form/banner";
+import { FormButton } from "../../../ui/form/form-button";
+import { FORM } from "../../../ui/form/form-metrics";
+import { Heading } from "../../../ui/form/heading";
+import { TextField } from "../../../ui/form/text-field";
+import { tokens } from "../../../ui/theme/tokens";
+import { useFirstProfile } from "../use-first-profile";
+import { TileColours } from "./tile-colours";
+
+export function FirstProfile() {
+  const { t } = useI18n();
+  const profile = useFirstProfile(useGateNavigation());
+  const { name, setName, colour, setColour, fallback, finalName, nameError, error, busy, save } = profile;
+  return (
+    <AuthScreen testID="first-profile" status={error ?? nameError}>
+      <Heading title={t("firstProfile.title")} body={t("firstProfile.lede")} />
+      {error && <Banner testID="profile-error" message={error} />}
+      <View style={styles.row}>
+        <InitialTile
+          size={FORM.preview}
+          initialSize={FORM.previewInitial}
+          name={finalName}
+          colour={colour}
+          label={t("firstProfile.preview", { name: finalName })}
+        />
+        <View style={styles.field}>
+          <TextField
+            testID="profile-name"
+            label={t("firstProfile.name")}
+            placeholder={fallback}
+            value={name}
+            onChangeText={setName}
+            error={nameError}
+            maxLength={MAX_NAME_LENGTH}
+            editable={!busy}
+            onSubmitEditing={save}
+          />
+        </View>
+      </View>
+      <TileColours
+        label={t("firstProfile.colour")}
+        value={colour}
+        onChange={setColour}
+        disabled={busy}
+        testID="profile-colour"
+      />
+      <FormButton
+        testID="profile-save"
+        label={t(busy ? "firstProfile.busy" : "firstProfile.save")}
+        busy={busy}
+        onPress={save}
+      />
+    </AuthScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", gap: tokens.space[4] },
+  field: { flex: 1 },
+});

@@ -1,0 +1,10 @@
+import { useGateNavigation } from "../../../app/session/sign-in-gates";
+
+/** Goes back, or to the profiles where a link opened the screen. */
+export function useLeave(): () => void {
+  const navigation = useGateNavigation();
+  return () => {
+    if (navigation.canGoBack()) navigation.goBack();
+    else navigation.reset({ index: 0, routes: [{ name: "Profiles" }] });
+  };
+}

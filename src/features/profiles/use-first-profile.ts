@@ -1,0 +1,80 @@
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import {
+  defaultProfileName,
+  firstProfileColour,
+  profileNameOk,
+  saveFirstProfile,
+  type TileColour,
+} from "vyx-common/models/profiles";
+import type { Profile } from "vyx-common/models/service";
+import { useApi, useAuthFlow } from "vyx-common/react";
+import { useI18n } from "../../app/locale-provider";
+import { endSignIn } from "../../app/session/guest-place";
+import { useSessionState } from "../../app/session/session-provider";
+import type { GateNavigation } from "../../app/session/sign-in-gates";
+import { useRequest } from "../../ui/form/use-request";
+
+/** The first profile of an account: its name, its colour, and how it is saved. */
+export function useFirstProfile(navigation: GateNavigation) {
+  const { t } = useI18n();
+  const api = useApi();
+  const { pending, setPending } = useAuthFlow();
+  const { profiles, activeProfile, selectProfile, refresh } = useSessionState();
+  const { busy, error, run } = useRequest<"save">();
+
+  // One that was made but couldn't be opened: the next save goes on with it.
+  const [made, setMade] = useState<Profile | null>(null);
+  const [only] = profiles.length === 1 ? profiles : [];
+  const target = made ?? pending?.profile ?? only ?? null;
+
+  const [name, setName] = useState("");
+  const [colour, setColour] = useState<TileColour>(() => firstProfileColour(target));
+  const [attempted, setAttempted] = useState(false);
+  const fallback = defaultProfileName(target?.name || pending?.firstName, t("firstProfile.fallbackName"));
+  const finalName = name.trim() || fallback;
+  const nameOk = profileNameOk(finalName);
+
+  async function request() {
+    const service = {
+      updateProfile: api.updateProfile,
+      async createProfile(fields: Record<string, unknown>) {
+        const profile = await api.createProfile(fields);
+        setMade(profile);
+        return profile;
+      },
+      setActiveProfile: (profileId: string) => selectProfile(profileId),
+      getMe() {
+        // While it is held, the account counts as new whatever the service says.
+        setPending(null);
+        return refresh();
+      },
+    };
+    await saveFirstProfile(service, {
+      name: finalName,
+      colour,
+      existing: target,
+      activeId: activeProfile?.id,
+    });
+    endSignIn(navigation);
+  }
+
+  function save() {
+    Keyboard.dismiss();
+    setAttempted(true);
+    if (nameOk) void run("save", request);
+  }
+
+  return {
+    name,
+    setName,
+    colour,
+    setColour,
+    fallback,
+    finalName,
+    nameError: attempted && !nameOk ? t("firstProfile.nameRule") : undefined,
+    error,
+    busy: busy !== null,
+    save,
+  };
+}

@@ -1,0 +1,115 @@
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import {
+  createBody,
+  formFromProfile,
+  formProblems,
+  newProfileForm,
+  type ProfileForm,
+  patchBody,
+} from "vyx-common/models/profiles";
+import type { Profile, ProfileKind } from "vyx-common/models/service";
+import { useApi } from "vyx-common/react";
+import { useI18n } from "../../app/locale-provider";
+import { useSessionState } from "../../app/session/session-provider";
+import { useProfilePolicy } from "../../app/session/use-profile-policy";
+import { useRequest } from "../../ui/form/use-request";
+
+interface Draft {
+  /** Null for a new one. */
+  profile: Profile | null;
+  /** As editing began. A later answer of the service must not pass for a change of the viewer's. */
+  base: ProfileForm;
+  form: ProfileForm;
+}
+
+/** The profile under this id, or a new one without an id, as far as it can be edited yet. */
+function useDraft(profileId: string | undefined) {
+  const { locale } = useI18n();
+  const { profiles } = useSessionState();
+  const [draft, setDraft] = useState<Draft | null>(null);
+  const found = profiles.find(({ id }) => id === profileId) ?? null;
+  const profile = draft ? draft.profile : found;
+  const { policy, error, loading, reload } = useProfilePolicy(profile?.kind === "kids" ? profile.id : null);
+
+  const usedColours = profiles.map(({ avatarColour }) => avatarColour);
+  function firstForm(): ProfileForm | null {
+    if (profileId === undefined) return newProfileForm("adult", usedColours, locale);
+    if (!found || (found.kind === "kids" && !policy)) return null;
+    return formFromProfile(found, policy ?? null);
+  }
+  const base = draft ? null : firstForm();
+  if (base) setDraft({ profile: found, base, form: base });
+
+  const change = (changes: Partial<ProfileForm>) =>
+    setDraft((current) => current && { ...current, form: { ...current.form, ...changes } });
+  const changeKind = (kind: ProfileKind) =>
+    setDraft((current) => {
+      if (!current || current.form.kind === kind) return current;
+      const { name, language } = current.form;
+      return { ...current, form: { ...newProfileForm(kind, usedColours, language), name } };
+    });
+  return {
+    draft,
+    missing: profileId !== undefined && !profile,
+    policy: { failed: error !== null && !loading, reload },
+    change,
+    changeKind,
+  };
+}
+
+/** Adds or changes a profile. `onDone` leaves the screen. */
+export function useProfileEditor(profileId: string | undefined, onDone: () => void) {
+  const { t } = useI18n();
+  const api = useApi();
+  const { refresh } = useSessionState();
+  const { draft, missing, policy, change, changeKind } = useDraft(profileId);
+  const { busy, error, run } = useRequest<"save" | "delete">();
+  const [submitted, setSubmitted] = useState(false);
+  const [asksToDelete, setAsksToDelete] = useState(false);
+  const fallback = t("profile.newName");
+  const problems = draft ? formProblems(draft.form, draft.profile, fallback) : [];
+
+  async function send({ profile, base, form }: Draft) {
+    if (!profile) return api.createProfile(createBody(form, fallback));
+    const changes = patchBody(base, form, fallback);
+    return changes && api.updateProfile(profile.id, changes);
+  }
+
+  async function finish() {
+    await refresh();
+    onDone();
+  }
+
+  function save() {
+    Keyboard.dismiss();
+    setSubmitted(true);
+    if (draft && problems.length === 0) void run("save", () => send(draft).then(finish));
+  }
+
+  function remove() {
+    const profile = draft?.profile;
+    if (!profile) return;
+    const closeAlert = () => setAsksToDelete(false);
+    void run("delete", () => api.deleteProfile(profile.id).finally(closeAlert).then(finish));
+  }
+
+  return {
+    draft,
+    missing,
+    policy,
+    fallback,
+    /** Shown from the first attempt to save. */
+    problems: submitted ? problems : [],
+    error,
+    busy,
+    change: busy ? () => {} : change,
+    changeKind: busy ? () => {} : changeKind,
+    save,
+    remove,
+    asksToDelete,
+    setAsksToDelete,
+  };
+}
+
+export type ProfileEditor = ReturnType<typeof useProfileEditor>;
