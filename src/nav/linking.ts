@@ -21,10 +21,14 @@ const withParams = (state: LinkState, read: ReadParams): LinkState => ({
   }),
 });
 
+/** An address that names no place: the viewer starts where their session says. */
+const isPlain = (path: string) => /^\/?([?#]|$)/.test(path);
+
 /** How the navigation container turns links into screens. */
 export const linking: LinkingOptions<ReactNavigation.RootParamList> = {
   ...linkingFor(brand.scheme),
   getStateFromPath(path, options) {
+    if (isPlain(path)) return undefined;
     const state = getStateFromPath(path, options);
     return state && withParams(state, paramsFromLink);
   },

@@ -35,7 +35,7 @@ export function ProfileAvatar(props: ProfileAvatarProps) {
   const { c } = useTheme();
   const { tile, initial, lock } = PROFILE_UI.avatar[size];
   return (
-    <InitialTile size={tile} initialSize={initial} name={name} colour={colour} label={label}>
+    <InitialTile size={tile} initialSize={initial} name={name} colour={colour} label={label} plain={editing}>
       {editing && (
         <View style={[styles.scrim, { backgroundColor: c.scrim }]}>
           <Icon name="pencil" size={pencil} color={c.onPlayer} />

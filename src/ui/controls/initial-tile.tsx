@@ -18,13 +18,16 @@ interface InitialTileProps {
   weight?: 500 | 600;
   /** Read out for the tile; one that stands beside its name needs none. */
   label?: string;
+  /** Leaves the initial out, for what is drawn in its place. */
+  plain?: boolean;
   /** Drawn over the tile. */
   children?: ReactNode;
 }
 
 /** The picture of a profile: its initial on its colour. */
 export function InitialTile(props: InitialTileProps) {
-  const { size, initialSize, name, colour, radius = tokens.radius.lg, weight = 500, label, children } = props;
+  const { size, initialSize, name, colour, radius = tokens.radius.lg, weight = 500 } = props;
+  const { label, plain = false, children } = props;
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
@@ -37,16 +40,18 @@ export function InitialTile(props: InitialTileProps) {
         { width: size, height: size, borderRadius: radius, backgroundColor: profileColour(c, colour) },
       ]}
     >
-      <Text
-        style={{
-          fontFamily: fontFor(locale, weight),
-          fontSize: initialSize,
-          lineHeight: Math.round(initialSize * 1.2),
-          color: colour === "kids" ? c.onKids : c.onBrand,
-        }}
-      >
-        {initialOf(name)}
-      </Text>
+      {!plain && (
+        <Text
+          style={{
+            fontFamily: fontFor(locale, weight),
+            fontSize: initialSize,
+            lineHeight: Math.round(initialSize * 1.2),
+            color: colour === "kids" ? c.onKids : c.onBrand,
+          }}
+        >
+          {initialOf(name)}
+        </Text>
+      )}
       {children}
     </View>
   );

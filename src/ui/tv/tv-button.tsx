@@ -17,7 +17,8 @@ import { controlLabel } from "./spoken-label";
 
 export type { FocusTargetProps };
 
-type TvButtonVariant = "primary" | "secondary" | "spotlight";
+/** "inset" is the secondary one on a raised panel. */
+type TvButtonVariant = "primary" | "secondary" | "inset" | "spotlight";
 
 export interface TvButtonProps {
   ref?: Ref<View>;
@@ -54,6 +55,7 @@ const COVERING_SPINNER = { whole: 48, scaled: 24 };
 function buttonColours(variant: TvButtonVariant, selected: boolean, c: Palette) {
   if (variant === "primary") return { fill: c.brand, content: c.onBrand };
   if (variant === "spotlight") return { fill: c.ink, content: c.ground };
+  if (variant === "inset") return { fill: c.surface, content: c.ink };
   return selected ? { fill: c.brandSoft, content: c.brand } : { fill: c.raised, content: c.ink };
 }
 

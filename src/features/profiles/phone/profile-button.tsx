@@ -13,14 +13,20 @@ import { PROFILE_UI } from "../profile-ui";
 const WAITING_OPACITY = 0.45;
 const PRESSED: { transform: [{ scale: number }] } = { transform: [{ scale: 0.98 }] };
 
-function Name({ text }: { text: string }) {
+function Name({ text, lines = 1 }: { text: string; lines?: number }) {
   const { c } = useTheme();
   const { locale } = useI18n();
   const { size, line } = PROFILE_UI.name;
   return (
     <Text
-      numberOfLines={1}
-      style={{ fontFamily: fontFor(locale, 500), fontSize: size, lineHeight: line, color: c.ink }}
+      numberOfLines={lines}
+      style={{
+        fontFamily: fontFor(locale, 500),
+        fontSize: size,
+        lineHeight: line,
+        textAlign: "center",
+        color: c.ink,
+      }}
     >
       {text}
     </Text>
@@ -84,7 +90,7 @@ export function AddProfileButton({ disabled, onPress }: { disabled: boolean; onP
       style={({ pressed }) => [styles.tile, disabled && { opacity: WAITING_OPACITY }, pressed && PRESSED]}
     >
       <AddProfileTile />
-      <Name text={t("whos.add")} />
+      <Name text={t("whos.add")} lines={2} />
     </PressArea>
   );
 }

@@ -124,6 +124,7 @@ export function PinPanel({ heading, name, check, onCancel, onContinue, layout }:
             key="cancel"
             ref={nodes.ref("pinCancel")}
             target={target("pinCancel")}
+            variant="inset"
             label={t("tvProfiles.chooseAnother")}
             lang={locale}
             onPress={onCancel}

@@ -92,11 +92,10 @@ export function ProfileTile(props: ProfileTileProps) {
       style={[styles.tile, { width: layout.column }, isWaiting && styles.dim]}
     >
       <View style={[mark === "dim" && styles.dim, focusLook("avatar", focused).container, styles.avatar]}>
-        <InitialTile size={layout.avatar} initialSize={layout.initial} name={name} colour={avatarColour}>
-          {kind === "adult" && hasPin && <LockChip side={layout.lockChip} />}
-        </InitialTile>
+        <InitialTile size={layout.avatar} initialSize={layout.initial} name={name} colour={avatarColour} />
         {mark === "chosen" && <ChosenRing {...ring} />}
         <FocusRing kind="avatar" focused={focused} radius={tokens.radius.lg} />
+        {kind === "adult" && hasPin && <LockChip side={layout.lockChip} />}
       </View>
       <Text
         numberOfLines={1}
