@@ -14,6 +14,8 @@ interface Screens {
 
 const home = (): typeof import("./home/phone/home") => require("./home/phone/home");
 const tvHome = (): typeof import("./home/tv/tv-home") => require("./home/tv/tv-home");
+const search = (): typeof import("./search/phone/search") => require("./search/phone/search");
+const tvSearch = (): typeof import("./search/tv/tv-search") => require("./search/tv/tv-search");
 const title = (): typeof import("./title/phone/title") => require("./title/phone/title");
 const tvTitle = (): typeof import("./title/tv/tv-title") => require("./title/tv/tv-title");
 const live = (): typeof import("./live/phone/live") => require("./live/phone/live");
@@ -38,6 +40,7 @@ const profileEdit = (): typeof import("./profiles/phone/profile-edit") =>
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   Home: { phone: () => home().Home, tv: () => tvHome().TvHome },
+  Search: { phone: () => search().Search, tv: () => tvSearch().TvSearch },
   Live: { phone: () => live().Live, tv: () => tvLive().TvLive },
   FirstProfile: { phone: () => firstProfile().FirstProfile, tv: () => tvFirstProfile().TvFirstProfile },
   Profiles: { phone: () => profiles().Profiles, tv: () => tvProfiles().TvProfiles },

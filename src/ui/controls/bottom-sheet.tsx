@@ -14,14 +14,25 @@ interface BottomSheetProps {
   onPressOutside?: () => void;
   /** Asks something that can't wait. */
   alert?: boolean;
+  /** Of the window's height, for content that can scroll. */
+  maxShare?: number;
   testID?: string;
   children: ReactNode;
 }
 
 /** Slides up over the shaded page. */
 export function BottomSheet(props: BottomSheetProps) {
-  const { visible, closeLabel, onClose, onPressOutside, alert = false, testID, children } = props;
-  const { c } = useTheme();
+  const {
+    visible,
+    closeLabel,
+    onClose,
+    onPressOutside,
+    alert = false,
+    maxShare = 1,
+    testID,
+    children,
+  } = props;
+  const { c, height } = useTheme();
   const { bottom } = useSafeAreaInsets();
   return (
     <Modal transparent animationType="slide" visible={visible} onRequestClose={onClose}>
@@ -36,7 +47,14 @@ export function BottomSheet(props: BottomSheetProps) {
         accessibilityRole={alert ? "alert" : undefined}
         accessibilityViewIsModal={alert}
         testID={testID}
-        style={[styles.sheet, { backgroundColor: c.raised, paddingBottom: bottom + tokens.space[4] }]}
+        style={[
+          styles.sheet,
+          {
+            maxHeight: height * maxShare,
+            backgroundColor: c.raised,
+            paddingBottom: bottom + tokens.space[4],
+          },
+        ]}
       >
         <View style={[styles.grip, { backgroundColor: c.line }]} />
         {children}

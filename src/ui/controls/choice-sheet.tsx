@@ -6,6 +6,7 @@ import { typeStyle } from "../theme/type-style";
 import { BottomSheet } from "./bottom-sheet";
 import { Icon } from "./icon";
 import { PressArea } from "./press-area";
+import { SheetHeader } from "./sheet-header";
 
 export interface Choice {
   value: string;
@@ -65,8 +66,7 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
 /** Slides up from the bottom; every way out of it closes it. */
 export function ChoiceSheet(props: ChoiceSheetProps) {
   const { visible, title, choices, selected, onPick, onClose, closeLabel, testID } = props;
-  const { c, height } = useTheme();
-  const { locale } = useI18n();
+  const { height } = useTheme();
   const pick = (value: string) => {
     onPick(value);
     onClose();
@@ -79,22 +79,12 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
       onPressOutside={onClose}
       testID={testID}
     >
-      <View style={styles.header}>
-        <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
-          {title}
-        </Text>
-        {closeLabel && (
-          <PressArea
-            accessibilityRole="button"
-            accessibilityLabel={closeLabel}
-            onPress={onClose}
-            testID={testID && `${testID}-close`}
-            style={styles.close}
-          >
-            <Icon name="close" color={c.ink} />
-          </PressArea>
-        )}
-      </View>
+      <SheetHeader
+        title={title}
+        closeLabel={closeLabel}
+        closeID={testID && `${testID}-close`}
+        onClose={onClose}
+      />
       <ScrollView
         accessibilityRole="radiogroup"
         accessibilityLabel={title}
@@ -114,19 +104,6 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
 }
 
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "space-between",
-    minHeight: tokens.size.targetMin,
-  },
-  close: {
-    alignItems: "center",
-    justifyContent: "center",
-    width: tokens.size.targetMin,
-    height: tokens.size.targetMin,
-    marginEnd: -tokens.space[3],
-  },
   /** The choices' texts stand under the title. */
   list: { flexGrow: 0, marginHorizontal: -tokens.space[3] },
   choice: {

@@ -1,0 +1,60 @@
+import type { Translate } from "vyx-common/i18n";
+import type { ArtworkImage, ChannelItem, TitleItem } from "vyx-common/models/content";
+import type { GenreNames } from "vyx-common/models/home";
+import * as library from "vyx-common/models/search";
+import { channelLogo, withAppTarget } from "../home";
+
+/** A row as the application's screens draw it. */
+export interface SearchRow extends library.SearchRow {
+  /** A channel's. */
+  logo?: ArtworkImage;
+}
+
+type Card = TitleItem | ChannelItem | library.SearchCard;
+
+function withLogo(row: library.SearchRow, card: Card): SearchRow {
+  const logo = card.kind === "channel" ? channelLogo(card) : undefined;
+  return logo ? { ...row, logo: { url: logo.url, ...(logo.alt && { alt: logo.alt }) } } : row;
+}
+
+/** Names what the logo says beyond the channel's name. */
+function withSpokenLogo(row: SearchRow, t: Translate): SearchRow {
+  const { title, logo, live, meta, reason } = row;
+  if (!logo?.alt || logo.alt === title) return row;
+  const label = library.spoken(
+    title,
+    logo.alt,
+    live && t("search.live"),
+    meta,
+    reason && library.reasonText(reason),
+  );
+  return { ...row, label };
+}
+
+const appRow = (row: library.SearchRow, card: Card, t: Translate): SearchRow =>
+  withSpokenLogo(withLogo(withAppTarget(row), card), t);
+
+export const resultRow = (card: library.SearchCard, genreNames: GenreNames, t: Translate): SearchRow =>
+  appRow(library.resultRow(card, genreNames, t), card, t);
+
+export interface ResultGroup extends library.ResultGroup {
+  rows: readonly SearchRow[];
+}
+
+export function groupsOf(results: library.SearchResults, t: Translate): ResultGroup[] {
+  const genreNames = library.genreNamesOf(results.facets);
+  const cards = results.groups.filter(({ items }) => items.length > 0);
+  return library.groupsOf(results, t).map((group, index) => ({
+    ...group,
+    rows: (cards[index]?.items ?? []).map((card) => resultRow(card, genreNames, t)),
+  }));
+}
+
+export const trendingRows = (trending: library.TrendingList, t: Translate): SearchRow[] =>
+  library.trendingRows(trending, t).map((row, index) => {
+    const card = trending.items[index];
+    return card ? withLogo(withAppTarget(row), card) : row;
+  });
+
+export const browseRows = (tile: library.BrowseTile, t: Translate): SearchRow[] =>
+  library.browseRows(tile, t).map(withAppTarget);

@@ -1,0 +1,50 @@
+import { useCallback, useEffect, useReducer, useRef, useState } from "react";
+import { loadMore, normaliseQuery, queryMode, type SearchFilters } from "vyx-common/models/search";
+import { search } from "../../../api/client";
+import { localSearch } from "../../../app/content/reads";
+import { isOffline } from "../../../app/online-reporting";
+import { useActiveProfile } from "../../../app/session/session-provider";
+import { searchSoon } from "../search-soon";
+import { NO_SEARCH, type SearchProgress, searchProgress, shownResults } from "./search-progress";
+
+interface SearchActions {
+  retry(): void;
+  more(): void;
+}
+
+/** Searches for what is in the field whenever it or a filter changes. */
+export function useSearchProgress(text: string, filters: SearchFilters): [SearchProgress, SearchActions] {
+  const profileId = useActiveProfile()?.id;
+  const [retries, setRetries] = useState(0);
+  const [progress, dispatch] = useReducer(searchProgress, NO_SEARCH);
+  const nextPage = useRef<AbortController>(undefined);
+  const mode = queryMode(text);
+  const query = normaliseQuery(text);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry asks the same again, and each viewer is answered for themselves.
+  useEffect(() => {
+    dispatch({ type: "changed", mode });
+    if (mode === "start") return;
+    const stop = searchSoon(query, filters, (state) =>
+      dispatch({ type: "answered", mode, state, filters, offline: isOffline() }),
+    );
+    return () => {
+      stop();
+      nextPage.current?.abort();
+    };
+  }, [mode, query, filters, retries, profileId]);
+
+  const shown = shownResults(progress)?.results;
+  const more = useCallback(async () => {
+    if (!shown?.nextCursor) return;
+    nextPage.current?.abort();
+    const cancel = new AbortController();
+    nextPage.current = cancel;
+    dispatch({ type: "more" });
+    const page = loadMore({ search }, query, filters, shown, cancel.signal, localSearch());
+    const results = await page.catch(() => undefined);
+    if (!cancel.signal.aborted) dispatch(results ? { type: "moreLoaded", results } : { type: "moreFailed" });
+  }, [shown, query, filters]);
+  const retry = useCallback(() => setRetries((count) => count + 1), []);
+  return [progress, { retry, more: () => void more() }];
+}

@@ -1,0 +1,36 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useState } from "react";
+import type { TrendingList } from "vyx-common/models/search";
+import { useContentVersion } from "../../../app/config/config-provider";
+import { getTrending } from "../../../app/content/reads";
+import { useActiveProfile } from "../../../app/session/session-provider";
+
+export interface Trending {
+  /** Stays while it is read again. */
+  list?: TrendingList;
+  failed: boolean;
+}
+
+/** Reads the Top 10 whenever the viewer comes to the search. */
+export function useTrending(): [Trending, reload: () => void] {
+  const profileId = useActiveProfile()?.id;
+  const version = useContentVersion();
+  const [trending, setTrending] = useState<Trending>({ failed: false });
+
+  const load = useCallback(async (signal?: AbortSignal) => {
+    setTrending(({ list }) => ({ list, failed: false }));
+    const list = await getTrending(signal).catch(() => undefined);
+    if (!signal?.aborted)
+      setTrending((before) => (list ? { list, failed: false } : { ...before, failed: true }));
+  }, []);
+
+  useFocusEffect(
+    // biome-ignore lint/correctness/useExhaustiveDependencies: each viewer and each edition has a list of its own.
+    useCallback(() => {
+      const cancel = new AbortController();
+      void load(cancel.signal);
+      return () => cancel.abort();
+    }, [load, profileId, version]),
+  );
+  return [trending, () => void load()];
+}

@@ -1,0 +1,27 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
+import { DEBOUNCE_MS, runSearch, type SearchFilters, type SearchState } from "vyx-common/models/search";
+import { search, searchSuggest } from "../../api/client";
+import { localSearch } from "../../app/content/reads";
+import { timers } from "../../platform/timers";
+
+const FAILED: SearchState = { status: "error" };
+
+/** Searches once the field has come to rest. Nothing is reported after the search was stopped. */
+export function searchSoon(
+  text: string,
+  filters: SearchFilters,
+  report: (state: SearchState) => void,
+): Unsubscribe {
+  const cancel = new AbortController();
+  const { signal } = cancel;
+  async function run() {
+    const answer = runSearch({ search, searchSuggest }, text, filters, signal, localSearch());
+    const state = await answer.catch(() => FAILED);
+    if (!signal.aborted) report(state);
+  }
+  const stopWaiting = timers.after(DEBOUNCE_MS, () => void run());
+  return () => {
+    stopWaiting();
+    cancel.abort();
+  };
+}

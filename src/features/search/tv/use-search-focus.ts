@@ -1,0 +1,109 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { Keyboard, type ScrollView, type View } from "react-native";
+import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
+import { sideNavOpen } from "../../../nav/tv-side-nav";
+import { timers } from "../../../platform/timers";
+import { requestFocusUntil } from "../../../tv/focus-request";
+import type { FocusTarget, FocusView } from "../../../tv/focus-target";
+import { TV_SCREENS } from "../../../tv/screens";
+import { useRemoteAction } from "../../../tv/use-remote-action";
+import { RETURN_REFOCUS_MS } from "../../../ui/tv/tv-text-field";
+import { createFocusFollower } from "./focus-follower";
+
+type Grid = "result" | "genre";
+
+function createSearchPageFocus() {
+  const views = new Map<string, FocusView>();
+  const scroller: { current: ScrollView | null } = { current: null };
+  const field: { current: View | null } = { current: null };
+  let hasFocus: string | undefined;
+  let rowTops: Record<Grid, (index: number) => number> = { result: () => 0, genre: () => 0 };
+
+  const keyOf = (grid: Grid, index: number) => `${grid}.${index}`;
+  const cell = (grid: Grid, index: number): FocusTarget => ({
+    get current() {
+      return views.get(keyOf(grid, index)) ?? null;
+    },
+  });
+
+  const follower = createFocusFollower({
+    focusField: () => requestFocusUntil(field, () => hasFocus === "field", RETURN_REFOCUS_MS),
+    focusResult: (index) =>
+      requestFocusUntil(cell("result", index), () => hasFocus === keyOf("result", index)),
+    isElsewhere: sideNavOpen,
+    after: timers.after,
+  });
+
+  let top = 0;
+  function scrollTo(y: number) {
+    if (y !== top) scroller.current?.scrollTo({ y, animated: true });
+    top = y;
+  }
+  const blurred = (key: string) => {
+    if (hasFocus === key) hasFocus = undefined;
+  };
+
+  return {
+    ...follower,
+    scroller,
+    field,
+    cell,
+    setRowTops(next: typeof rowTops) {
+      rowTops = next;
+    },
+    fieldProps: {
+      onFocus() {
+        hasFocus = "field";
+        scrollTo(0);
+        follower.fieldFocused();
+      },
+      onBlur() {
+        blurred("field");
+        follower.fieldBlurred();
+      },
+    },
+    cellProps(grid: Grid, index: number) {
+      const key = keyOf(grid, index);
+      return {
+        ref(view: FocusView | null) {
+          if (view) views.set(key, view);
+          else views.delete(key);
+        },
+        onFocus() {
+          hasFocus = key;
+          scrollTo(rowTops[grid](index));
+          follower.cardFocused(grid, index);
+        },
+        onBlur() {
+          blurred(key);
+          follower.cardBlurred();
+        },
+      };
+    },
+  };
+}
+
+export type SearchPageFocus = ReturnType<typeof createSearchPageFocus>;
+
+/** The focus of the search page. It is told of the keyboard only while the viewer is on the page. */
+export function useSearchFocus(resultCount: number): SearchPageFocus {
+  const [focus] = useState(createSearchPageFocus);
+  const isFocused = useIsFocused();
+  useTabInitialFocus(TV_SCREENS.TvSearch, "searchField", focus.field);
+
+  useEffect(() => {
+    if (!isFocused) return;
+    const events = [
+      Keyboard.addListener("keyboardDidShow", focus.keyboardOpened),
+      Keyboard.addListener("keyboardDidHide", focus.keyboardClosed),
+    ];
+    return () => {
+      for (const event of events) event.remove();
+      focus.left();
+    };
+  }, [isFocused, focus]);
+  useEffect(() => focus.resultsChanged(resultCount), [focus, resultCount]);
+  useRemoteAction((action) => action === "back" && focus.back(), isFocused);
+  return focus;
+}

@@ -1,0 +1,32 @@
+import { useFocusEffect } from "@react-navigation/native";
+import { useCallback, useState } from "react";
+import type { ScreenPlatform } from "vyx-common/i18n";
+import type { AudienceScreen } from "vyx-common/models/content";
+import { useContentVersion } from "../../app/config/config-provider";
+import { useActiveProfile } from "../../app/session/session-provider";
+import { getBrowseScreen } from "./browse-screen";
+
+/** Reads the browse tiles' screen whenever the viewer comes to the search. What was read stays when that fails. */
+export function useBrowseScreen(
+  platform: ScreenPlatform,
+): [screen: AudienceScreen | undefined, reload: () => void] {
+  const profile = useActiveProfile();
+  const version = useContentVersion();
+  const [screen, setScreen] = useState<AudienceScreen>();
+
+  const load = useCallback(
+    async (signal?: AbortSignal) => {
+      const next = await getBrowseScreen(profile, platform, version, signal).catch(() => undefined);
+      if (next && !signal?.aborted) setScreen(next);
+    },
+    [profile, platform, version],
+  );
+  useFocusEffect(
+    useCallback(() => {
+      const cancel = new AbortController();
+      void load(cancel.signal);
+      return () => cancel.abort();
+    }, [load]),
+  );
+  return [screen, () => void load()];
+}
