@@ -20,6 +20,8 @@ const title = (): typeof import("./title/phone/title") => require("./title/phone
 const tvTitle = (): typeof import("./title/tv/tv-title") => require("./title/tv/tv-title");
 const live = (): typeof import("./live/phone/live") => require("./live/phone/live");
 const tvLive = (): typeof import("./live/tv/tv-live") => require("./live/tv/tv-live");
+const signIn = (): typeof import("./sign-in/phone/steps") => require("./sign-in/phone/steps");
+const tvSignIn = (): typeof import("./sign-in/tv/steps") => require("./sign-in/tv/steps");
 const players = (): typeof import("../player/player-screens") => require("../player/player-screens");
 const tvPlayer = (): typeof import("../player/tv-player") => require("../player/tv-player");
 const myStuff = (): typeof import("./my-stuff/my-stuff") => require("./my-stuff/my-stuff");
@@ -51,6 +53,13 @@ const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   LivePlayer: { phone: () => players().LivePlayerScreen },
   MyStuff: { phone: () => myStuff().MyStuff },
   Privacy: { phone: () => privacy().PrivacySettings, tv: () => tvPrivacy().TvPrivacy },
+  SignIn: { phone: () => signIn().SignIn, tv: () => tvSignIn().TvSignIn },
+  Verify: { phone: () => signIn().Verify, tv: () => tvSignIn().TvSignInCode },
+  Password: { phone: () => signIn().Password },
+  CreateAccount: { phone: () => signIn().CreateAccount },
+  ResetPassword: { phone: () => signIn().ResetPassword },
+  Passkey: { phone: () => signIn().Passkey },
+  AuthError: { phone: () => signIn().AuthError },
 };
 
 const screenFor = (screens: Screens | undefined, tv: boolean) => (tv && screens?.tv) || screens?.phone;

@@ -5,9 +5,10 @@ import { Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createListeners } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
-import type { SessionState } from "vyx-common/models/session";
+import type { PendingAccount, SessionState } from "vyx-common/models/session";
 import { render } from "../../toolkit-web/testing";
 import { homeReset } from "../app/session/guest-place";
+import { savePendingPlay } from "../app/session/pending-intents";
 import { usePlay } from "../app/session/play-gate";
 import { ThemeProvider } from "../ui/theme/theme";
 import { linking } from "./linking";
@@ -28,6 +29,7 @@ interface World {
   session: Pick<SessionState, "known" | "me" | "activeProfile" | "profiles" | "endedBy">;
   guestMode: boolean;
   guestWatches: boolean;
+  pending: PendingAccount | null;
 }
 
 const { current, changes } = vi.hoisted(() => ({
@@ -49,17 +51,20 @@ vi.mock("../app/launch/brand-cover", () => ({ brandCover: { drawn() {} } }));
 vi.mock("../ui/status/offline-banner", () => ({ OfflineBanner: () => null }));
 vi.mock("vyx-common/react", async (load) => ({
   ...(await load<object>()),
-  useAuthFlow: () => ({ pending: null }),
+  useAuthFlow: () => ({ pending: useWorld().pending, setPending }),
   useConfig: () => ({ switches: { "watch.guest": useWorld().guestWatches } }),
   useConfigLoaded: () => true,
 }));
-vi.mock("../features/screens", () => ({ screenOf: () => Screen }));
+vi.mock("../features/screens", () => ({ screenOf: (name: string) => (name === "Profiles" ? Step : Screen) }));
 
 function Screen() {
   const { name, params } = useRoute();
   usePlay();
   return <Text testID={name}>{JSON.stringify(params ?? {})}</Text>;
 }
+
+/** A screen that opens no player. */
+const Step = () => null;
 
 const container = createNavigationContainerRef();
 
@@ -69,6 +74,11 @@ async function change(next: Partial<World>) {
     changes.emit();
   });
 }
+
+const setPending = (pending: World["pending"]) => {
+  current.world = { ...current.world, pending };
+  changes.emit();
+};
 
 const navigate = (name: string, params?: object) =>
   act(async () => container.dispatch({ type: "NAVIGATE", payload: { name, params } }));
@@ -81,7 +91,7 @@ let unmount = async () => {};
 
 async function start(path: string, world: Partial<World> = {}) {
   history.replaceState(null, "", path);
-  current.world = { session: nobody, guestMode: true, guestWatches: false, ...world };
+  current.world = { session: nobody, guestMode: true, guestWatches: false, pending: null, ...world };
   const app = (
     <ThemeProvider>
       <NavigationContainer ref={container} linking={linking}>
@@ -122,6 +132,24 @@ test("a guest who has to choose a profile comes back to where they were", async 
   await change({ session: viewer });
   await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
   expect(place()).toEqual(["Search", "Title"]);
+});
+
+test("a play that waited for an account opens after the last step, and stays", async () => {
+  await start("/");
+  await navigate("Title", { titleId: "t1" });
+  savePendingPlay({ name: "Player", params: { titleId: "t1" } });
+  await navigate("SignIn");
+  await change({ session: { ...viewer, me, activeProfile: null } });
+  await change({ session: viewer });
+  expect(place()).toEqual(["Home", "Title", "Profiles"]);
+  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  expect(place()).toEqual(["Home", "Title", "Player"]);
+});
+
+test("a new account that waits for its first profile is forgotten with its session", async () => {
+  await start("/", { session: viewer, pending: { firstName: "Mona" } });
+  await change({ session: nobody });
+  expect(current.world.pending).toBeNull();
 });
 
 test.each([

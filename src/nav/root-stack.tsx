@@ -51,6 +51,7 @@ export function RootStack() {
   const { c } = useTheme();
   const { endedBy } = useSessionState();
   const container = useContext(NavigationContainerRefContext);
+  const { setPending } = useAuthFlow();
   const stage = useAuthStage();
   const root = STAGE_ROUTE[stage];
 
@@ -75,8 +76,9 @@ export function RootStack() {
     } else if (previous !== "unknown" && (stage === "guest" || stage === "signed-out")) {
       // At the start there is nothing to forget yet but what a link has just asked for.
       clearGuestPlace();
+      setPending(null);
     }
-  }, [stage, container]);
+  }, [stage, container, setPending]);
 
   useEffect(() => {
     if (root === null) return;

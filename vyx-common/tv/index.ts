@@ -1,3 +1,4 @@
+export * from "./code-step";
 export * from "./handler-stack";
 export * from "./live-pill";
 export * from "./pin-pad";

@@ -13,5 +13,7 @@ export interface VerifyParams {
   returnTo?: string;
 }
 
+export const channelOf = (mode: SignInMode): VerifyParams["channel"] => (mode === "email" ? "email" : "sms");
+
 export const modeOf = (channel: VerifyParams["channel"]): SignInMode =>
   channel === "email" ? "email" : "phone";

@@ -21,6 +21,8 @@ export interface TvTextFieldProps extends Omit<TextInputProps, "autoFocus" | "st
   ltr?: boolean;
   /** Holds a one-time code. */
   code?: boolean;
+  /** Of the box, where it isn't as wide as its texts may be. */
+  width?: number;
   autoFocus?: boolean;
   error?: string;
   lang?: string;
@@ -41,6 +43,7 @@ export function TvTextField({
   label,
   ltr = false,
   code = false,
+  width,
   autoFocus = false,
   error,
   lang,
@@ -91,7 +94,7 @@ export function TvTextField({
   return (
     <View style={{ gap: size.labelGap }}>
       {label !== undefined && <Text style={[labelType, { color: c.muted }]}>{label}</Text>}
-      <View ref={attachBox} collapsable={false}>
+      <View ref={attachBox} collapsable={false} style={{ width, maxWidth: "100%" }}>
         <TextInput
           {...input}
           {...target}

@@ -1,0 +1,175 @@
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const ACCOUNT = "viewer@example.com";
+const CODE = "123456";
+
+const control = (target: string) => `tv.TvSignIn.${target}`;
+
+/** The bodies of the requests that reached a path. */
+const sentTo = async (service: ServiceControls, path: string) =>
+  (await service.requests()).filter((request) => request.path === path).map(({ body }) => body);
+
+/** Types into the focused field with the remote's keyboard, which then closes. */
+async function typeInto(tv: Application, target: string, text: string) {
+  await tv.expectFocus(control(target));
+  await tv.press("select");
+  await tv.page.keyboard.press("Control+A");
+  await tv.page.keyboard.type(text);
+  await tv.press("select");
+  await tv.expectFocus(control(target));
+}
+
+async function askForCode(tv: Application, identifier: string) {
+  await typeInto(tv, "identifier", identifier);
+  await tv.press("down");
+  await tv.expectFocus(control("sendCode"));
+  await tv.press("select");
+  await tv.expectFocus(control("code"));
+}
+
+async function enterCode(tv: Application, code = CODE) {
+  await typeInto(tv, "code", code);
+  await tv.press("down");
+  await tv.expectFocus(control("verify"));
+  await tv.press("select");
+}
+
+test("on a television, a number is checked, sent with its country and told to the viewer", async ({
+  tv,
+  service,
+}) => {
+  await tv.open("/signin");
+  await tv.expectFocus(control("identifier"));
+  await tv.press("up", "right");
+  await tv.expectFocus(control("modePhone"));
+  await tv.press("select", "down");
+  await typeInto(tv, "identifier", "123");
+  await tv.press("down", "select");
+  await expect(tv.byId("tv-signin-start")).toContainText(
+    "Enter the number without the leading zero, like 50 123 4567",
+  );
+  expect(await sentTo(service, "/v1/auth/code")).toEqual([]);
+
+  await tv.press("up");
+  await askForCode(tv, "0501234567");
+  await expect(tv.byId("tv-signin-instruction")).toHaveText(
+    "We sent a 6-digit code to \u2066+971 50 123 4567\u2069. Type it here with the remote. It works for 10 minutes.",
+  );
+  expect(await sentTo(service, "/v1/auth/code")).toMatchObject([{ identifier: "+971501234567" }]);
+});
+
+test("on a television, a refused code can be corrected, and a locked one replaced", async ({
+  tv,
+  service,
+}) => {
+  await service.change({ resendSeconds: 2 });
+  await tv.open("/signin");
+  await askForCode(tv, ACCOUNT);
+  await expect(tv.byId(control("newCode"))).toHaveText(/^Send a new code in 0:0[12]$/);
+  await enterCode(tv, "111111");
+  await expect(tv.byId("tv-signin-code")).toContainText("That code isn't right. 4 tries left.");
+  await expect(tv.byId(control("code"))).toHaveValue("111111");
+  await tv.expectFocus(control("verify"));
+
+  const locked = { path: "/v1/auth/code/verify", status: 403, body: { error: { code: "CODE_LOCKED" } } };
+  await service.answer({ ...locked, times: 1 });
+  await tv.press("select");
+  await tv.expectFocus(control("newCode"));
+  await expect(tv.byId("tv-signin-instruction")).toHaveText(
+    "Too many wrong codes. Send a new code to try again.",
+  );
+  await tv.press("select");
+  await expect(tv.byId("tv-signin-status")).toContainText("A new code is on its way to");
+  await enterCode(tv);
+  await expect(tv.screen("Profiles")).toBeVisible();
+});
+
+test("on a television, an address without an account is sent to the phone or the web", async ({ tv }) => {
+  await tv.open("/signin");
+  await askForCode(tv, "nobody@example.com");
+  await enterCode(tv);
+  await tv.expectFocus(control("changeIdentifier"));
+  await expect(tv.byId("tv-signin-code")).toContainText("Create one on your phone or on the web");
+  await expect(tv.byId("tv-signin-code").getByRole("button")).toHaveCount(1);
+  await tv.press("select");
+  await tv.expectFocus(control("identifier"));
+  await expect(tv.byId(control("identifier"))).toHaveValue("nobody@example.com");
+});
+
+test("on a phone, every refusal is told once and costs nothing that was typed", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/signin");
+  const refusal = { status: 429, body: { error: { code: "RATE_LIMITED", details: { retryAfterSec: 9 } } } };
+  await service.answer({ path: "/v1/auth/code", delayMs: 500, times: 1, ...refusal });
+  await phone.byId("signin-identifier").fill(ACCOUNT);
+  await phone.byId("signin-continue").dblclick();
+  await expect(phone.byId("signin-error")).toHaveText("Too many attempts. Try again in 9 seconds.");
+  await expect(phone.byId("signin-identifier")).toHaveValue(ACCOUNT);
+  expect(await sentTo(service, "/v1/auth/code")).toHaveLength(1);
+
+  await phone.byId("signin-continue").click();
+  await expect(phone.byId("verify-digit-1")).toBeFocused();
+  await phone.page.keyboard.type("111111");
+  await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 4 tries left.");
+  await expect(phone.byId("verify-digit-6")).toBeFocused();
+  await expect(phone.byId("verify-digit-6")).toHaveValue("1");
+  // The same digit again changes nothing, so it must not cost another try.
+  await phone.page.keyboard.type("1");
+  await phone.byId("verify-digit-1").fill(CODE);
+  await expect(phone.screen("Profiles")).toBeVisible();
+  expect(await sentTo(service, "/v1/auth/code/verify")).toMatchObject([{ code: "111111" }, { code: CODE }]);
+});
+
+test("a new account is made on the phone, and its secrets are told to the service alone", async ({
+  phone,
+  service,
+}) => {
+  const PASSWORD = "correct horse 1";
+  const told: string[] = [];
+  phone.page.on("console", (message) => void told.push(message.text()));
+  phone.page.on("request", (request) => void told.push(request.url()));
+  phone.page.on("framenavigated", (frame) => void told.push(frame.url()));
+
+  await phone.open("/signin");
+  await phone.byId("signin-identifier").fill("mona@example.com");
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.byId("create-submit").click();
+  await expect(phone.byId("create-error")).toHaveText(
+    "We still need your first name, a stronger password, the two required boxes.",
+  );
+  await phone.byId("create-first-name").fill(" Mona ");
+  await phone.byId("create-password").fill(PASSWORD);
+  await phone.byId("consent-terms").click();
+  await phone.byId("consent-age").click();
+  await expect(phone.byId("create-error")).toHaveCount(0);
+  await phone.byId("create-submit").dblclick();
+  await expect(phone.screen("FirstProfile")).toBeVisible();
+  expect(await sentTo(service, "/v1/auth/account")).toMatchObject([
+    { firstName: "Mona", country: "AE", consents: { terms: true, marketing: false }, ageConfirmed: true },
+  ]);
+
+  told.push(
+    ...(await phone.page.evaluate(() => [
+      ...Object.values(localStorage),
+      ...Object.values(sessionStorage),
+      JSON.stringify(history.state),
+      location.href,
+    ])),
+  );
+  expect(told.filter((text) => text.includes(CODE) || text.includes(PASSWORD))).toEqual([]);
+});
+
+test("a step that a link opens without its challenge leads back to sign-in", async ({ phone, service }) => {
+  for (const path of ["/verify", "/signin/password", "/signin/create", "/signin/reset"]) {
+    await phone.open(path);
+    await expect(phone.byId("auth-error")).toContainText(
+      "That step has timed out. Start again with a new code.",
+    );
+  }
+  await phone.byId("auth-error-back").click();
+  await expect(phone.byId("signin-start")).toBeVisible();
+  expect((await service.requests()).filter(({ path }) => path.startsWith("/v1/auth/"))).toEqual([]);
+});

@@ -1,0 +1,20 @@
+import type { Me } from "vyx-common/models/service";
+import { guestModeEnabled } from "../config/guest-mode";
+import { clearPendingIntent, peekPendingIntent } from "./pending-intents";
+
+/** Whether a viewer may go on without signing in. */
+export const signInDismissable = (me: Me | null, guestMode = guestModeEnabled()): boolean =>
+  guestMode && me?.signedIn !== true;
+
+/** Gives up what sign-in was opened for: a play leads back to where it was asked for, all else to Home. */
+export function dismissSignIn(toHome: () => void, goBack?: () => void): void {
+  const wasPlay = peekPendingIntent()?.feature === "play";
+  clearPendingIntent();
+  if (wasPlay && goBack) goBack();
+  else toHome();
+}
+
+/** Whoever leaves without an account has given up what they wanted one for. */
+export function leftSignIn(signedIn: boolean): void {
+  if (!signedIn) clearPendingIntent();
+}

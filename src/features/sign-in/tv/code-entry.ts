@@ -1,0 +1,62 @@
+import {
+  type CodeStepState,
+  cleanCode,
+  codeLifetimeSec,
+  newCodeState,
+  phaseAfterVerify,
+  phaseAfterVerifyError,
+  type SentCode,
+} from "vyx-common/tv";
+
+/** All that the step shows, the code typed so far included. */
+export interface CodeEntry {
+  step: CodeStepState;
+  lifetimeSec: number;
+  code: string;
+  fieldError?: string;
+  status?: string;
+}
+
+export const startEntry = (now: number, sent: SentCode, status?: string): CodeEntry => ({
+  step: newCodeState(now, sent),
+  lifetimeSec: codeLifetimeSec(sent.expiresInSec),
+  code: "",
+  status,
+});
+
+export const typed = (entry: CodeEntry, text: string): CodeEntry => ({
+  ...entry,
+  code: cleanCode(text),
+  fieldError: undefined,
+});
+
+export const withFieldError = (entry: CodeEntry, fieldError?: string): CodeEntry => ({
+  ...entry,
+  fieldError,
+});
+
+export const checking = ({ step, lifetimeSec, code }: CodeEntry): CodeEntry => ({
+  step: { ...step, phase: "verifying" },
+  lifetimeSec,
+  code,
+});
+
+/** Whichever code was right, it counts. */
+export const checkPassed = (entry: CodeEntry, next: string): CodeEntry => ({
+  ...entry,
+  step: { ...entry.step, phase: phaseAfterVerify(next) },
+});
+
+/** A code that another has replaced meanwhile says nothing about the new one. */
+export function checkFailed(entry: CodeEntry, challengeId: string, error: unknown, text: string): CodeEntry {
+  if (entry.step.challengeId !== challengeId) return entry;
+  const phase = phaseAfterVerifyError(error);
+  const message = phase === "entry" ? { fieldError: text } : { status: text };
+  return { ...entry, step: { ...entry.step, phase }, fieldError: undefined, status: undefined, ...message };
+}
+
+/** A new code comes too late for a viewer whose earlier one was right. */
+export function codeSent(entry: CodeEntry, now: number, sent: SentCode, status: string): CodeEntry {
+  const { phase } = entry.step;
+  return phase === "signedIn" || phase === "elsewhereCreate" ? entry : startEntry(now, sent, status);
+}

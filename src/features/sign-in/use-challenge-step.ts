@@ -1,0 +1,29 @@
+import type { PendingAccount } from "vyx-common/models/session";
+import { isTerminalStepError } from "vyx-common/models/sign-in";
+import { useRequest } from "../../ui/form/use-request";
+import { useStepNavigation } from "./step-navigation";
+import { useOpenSession } from "./use-open-session";
+
+/** A step under a challenge that was verified: its request opens the session, unless the challenge is over. */
+export function useChallengeStep(challengeId: string) {
+  const navigation = useStepNavigation();
+  const session = useOpenSession();
+  const { busy, error, setError, run } = useRequest<"submit">();
+
+  /** `request` answers the account that it made, if it made one. */
+  const submit = (request: () => Promise<PendingAccount | null>, onRefused?: () => void) =>
+    run("submit", async () => {
+      try {
+        await session.open(challengeId, session.isOpenedBy(challengeId) ? null : await request());
+      } catch (failure) {
+        if (isTerminalStepError(failure)) {
+          navigation.replace("AuthError", { code: failure.code });
+          return;
+        }
+        onRefused?.();
+        throw failure;
+      }
+    });
+
+  return { busy: busy !== null, error, setError, submit };
+}
