@@ -188,6 +188,41 @@ test("a programme that is on starts from its beginning", async ({ phone, service
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
 });
 
+test("a programme of the past goes on where the viewer left it", async ({ phone, service, page }) => {
+  const guide = await (await fetch(`${service.apiUrl}/v1/guide`)).json();
+  const channel = guide.channels.find(({ id }: { id: string }) => id === CHANNEL);
+  const past = channel.programmes.find(({ end }: { end: string }) => Date.parse(end) < Date.parse(guide.now));
+  await service.signIn();
+  await phone.open(`/live/${CHANNEL}?slotId=${past.id}`);
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(3);
+  await page.evaluate(() => {
+    const video = document.querySelector("video");
+    if (video) video.currentTime += 300;
+  });
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(302);
+  const left = await positionOf(phone);
+  await page.evaluate(setVisibility, "hidden" as const);
+  await expect(page.locator("video")).toHaveCount(0);
+  await page.evaluate(setVisibility, "visible" as const);
+  await expectNear(phone, left);
+});
+
+test("a channel outlives an outage of ten seconds", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/live/${CHANNEL}`);
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(0);
+  const playlists = "**/media/*/*/index.m3u8";
+  const failed = page.waitForRequest(playlists);
+  await page.route(playlists, (route) => route.fulfill({ status: 503 }));
+  await failed;
+  await page.waitForTimeout(10_000);
+  await page.unroute(playlists);
+  await page.waitForResponse((response) => response.url().endsWith("index.m3u8") && response.ok());
+  await expect(phone.byId("player-error")).toBeHidden();
+  const reached = await positionOf(phone);
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(reached);
+});
+
 for (const [locale, behind] of [
   ["en", /^0:4\d behind live$/],
   ["ar", /^متأخر 0:4\d عن البث المباشر$/],

@@ -47,7 +47,8 @@ export function mainPlaylist({ audio, subtitles }: Stream): string {
 export function trackPlaylist(stream: Stream, extension: "m4s" | "vtt", nowMs: number): string {
   const isLive = stream.sec === undefined;
   const end = Math.floor((stream.sec ?? nowMs / 1000) / SEGMENT_SEC);
-  const first = isLive ? end - LIVE_WINDOW_SEC / SEGMENT_SEC : 0;
+  const sinceSec = stream.sinceSec ?? end * SEGMENT_SEC - LIVE_WINDOW_SEC;
+  const first = isLive ? Math.floor(sinceSec / SEGMENT_SEC) : 0;
   const segments: string[] = [];
   for (let index = first; isLive ? index < end : index * SEGMENT_SEC < (stream.sec ?? 0); index += 1) {
     segments.push(`#EXTINF:${secondsFrom(stream, index * SEGMENT_SEC)},`, `segments/${index}.${extension}`);

@@ -3,6 +3,7 @@ import { typeOf } from "../http/files";
 import type { Call, Routes } from "../http/router";
 import { breaksOfName } from "./inserted-breaks";
 import { mainPlaylist, trackPlaylist } from "./playlists";
+import { recordingOfName } from "./recordings";
 import { SEGMENT_SEC, type TrackSource, trackSource } from "./segments";
 import { openStreams, type Stream, type StreamLibrary } from "./streams";
 
@@ -16,9 +17,10 @@ export function streamRoutes(mediaDir: string, now: () => number): Routes {
   let library: StreamLibrary | null = null;
 
   function streamNamed(name: string): Stream | undefined {
-    const { id, breaks } = breaksOfName(name);
+    const { id: recording, breaks } = breaksOfName(name);
+    const { id, sinceSec } = recordingOfName(recording);
     const stream = library?.streams[id];
-    if (stream?.sec === undefined) return stream;
+    if (stream?.sec === undefined) return stream && { ...stream, sinceSec };
     const sec = breaks.reduce((sum, { durationSec }) => sum + durationSec, stream.sec);
     return { ...stream, sec, breaks };
   }

@@ -12,6 +12,8 @@ export interface Stream {
   picture: number;
   /** Ads within it. */
   breaks?: readonly ServerAdBreak[];
+  /** A channel's recording begins at this second. */
+  sinceSec?: number;
   /** From here on, requests are never answered. */
   stallsAtSec?: number;
   /** From here on, there is nothing. */

@@ -18,7 +18,13 @@ import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { StartPlace } from "../start/start-place";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitleProgress } from "../stream/title-progress";
-import { type PlayingMedia, programmeStartSec, sourceOf, trackingOf } from "./playing-media";
+import {
+  channelStartSec,
+  type PlayingMedia,
+  reachedInProgramme,
+  sourceOf,
+  trackingOf,
+} from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
 
@@ -46,6 +52,7 @@ export interface FullEngineDriverOptions {
   deviceAds?: DeviceAdsOptions;
   /** Tells the service at once where the viewer is. */
   beatNow(): void;
+  /** Seconds of the title or, on a channel, of the programme. */
   onPosition(sec: number): void;
   onTracks(): void;
   /** Playback has stopped without the viewer's doing. */
@@ -171,7 +178,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     change({ streamSec, engineDurationSec });
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
     if (joinedAt !== undefined && state.busy.want) progress?.watched();
-    if (!progress || progress.hasStarted()) options.onPosition(contentSec());
+    if (progress?.hasStarted()) options.onPosition(contentSec());
+    if (live && joinedAt !== undefined) options.onPosition(reachedInProgramme(live, streamSec));
   }
 
   function interrupted() {
@@ -192,8 +200,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function joinChannel(player: PlayerEngine) {
-    const programmeSec = programmeStartSec(media);
-    if (programmeSec !== undefined) player.seek(programmeSec);
+    const channelSec = channelStartSec(media, start.sec);
+    if (channelSec !== undefined) player.seek(channelSec);
     stopClock = timers.every(LIVE_CLOCK_MS, () => change({ elapsedSec: elapsedSec() }));
   }
 

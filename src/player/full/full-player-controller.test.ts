@@ -47,6 +47,8 @@ const channel: LiveDescriptor = {
   ads: NO_ADS,
 };
 
+const past: LiveDescriptor = { ...channel, mode: "catch-up" };
+
 const heard = {
   onPosition: vi.fn<(sec: number) => void>(),
   onFailure: vi.fn<() => void>(),
@@ -319,10 +321,13 @@ it.each([
     fromStart: true,
     at: 0,
   },
-  { what: "a programme of the past", live: { ...channel, mode: "catch-up" as const }, at: -600 },
-])("starts $what", async ({ live, fromStart, at }) => {
-  const { state, player } = await play({ live, fromStart });
+  { what: "a programme of the past", live: past, at: -600 },
+  { what: "a programme of the past where its viewer was", live: past, reachedSec: 90, at: -510 },
+])("starts $what", async ({ live, fromStart, reachedSec, at }) => {
+  const start = { sec: reachedSec, stored: false };
+  const { state, player } = await play({ live, fromStart }, { start });
   expect([state.position, player.savedSec()]).toEqual([at, undefined]);
+  if (live === past) expect(heard.onPosition).toHaveBeenLastCalledWith(reachedSec ?? 0);
 });
 
 it("hides the controls only while the picture moves and nobody uses them", async () => {

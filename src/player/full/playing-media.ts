@@ -23,13 +23,18 @@ export const sourceOf = ({ vod, live }: PlayingMedia): EngineSource =>
 export const isOnAir = ({ live }: Pick<PlayingMedia, "live">): boolean =>
   live !== undefined && live.mode !== "catch-up";
 
-/** Where a channel begins, unless that is the live edge. */
-export function programmeStartSec(media: PlayingMedia): number | undefined {
+/** Where a channel begins, unless that is the live edge. In a programme of the past, viewers go on where they were. */
+export function channelStartSec(media: PlayingMedia, reachedSec = 0): number | undefined {
   if (media.vod) return undefined;
   const { live, fromStart = false } = media;
-  const isFromStart = !isOnAir(media) || (fromStart && live.startOverAllowed);
-  return isFromStart ? startOverPosition(live.liveEdgeOffsetSec) : undefined;
+  const programmeSec = startOverPosition(live.liveEdgeOffsetSec);
+  if (!isOnAir(media)) return programmeSec + reachedSec;
+  return fromStart && live.startOverAllowed ? programmeSec : undefined;
 }
+
+/** How far into its programme a channel is. The live edge, from which its positions count, moves on. */
+export const reachedInProgramme = ({ liveEdgeOffsetSec }: LiveDescriptor, streamSec: number): number =>
+  streamSec - startOverPosition(liveEdgeOffsetSec);
 
 /** What analytics hear of the playback. */
 export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {

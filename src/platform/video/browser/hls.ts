@@ -1,5 +1,6 @@
-import Hls, { ErrorTypes, Events, type MediaPlaylist } from "hls.js";
+import Hls, { type ErrorDetails, ErrorTypes, Events, type MediaPlaylist } from "hls.js";
 import type { VideoTrack } from "../video-player-port";
+import { createOutage } from "./outage";
 import { SegmentLoader, segmentWorker } from "./segment-loader";
 import type { BrowserStream, BrowserStreamEvents } from "./stream";
 
@@ -20,21 +21,31 @@ const SETTINGS = {
   fLoader: SegmentLoader,
 };
 
+const RELOAD_AFTER_MS = 1000;
+
 /** Starts what fetches the segments, so that the first one needn't wait for it. */
 export const prepareHls = (): void => void segmentWorker();
 
 /** Opens an HLS stream, which browsers don't play by themselves. */
 export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
   const hls = new Hls(SETTINGS);
+  const outageFailed = createOutage();
   let hasRecovered = false;
+  let reload: ReturnType<typeof setTimeout> | undefined;
+
+  /** The library has waited long for what timed out. */
+  const mayPass = (type: ErrorTypes, details: ErrorDetails) =>
+    type === ErrorTypes.NETWORK_ERROR && hls.latestLevelDetails?.live && !details.endsWith("TimeOut");
 
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
   hls.on(Events.SUBTITLE_TRACKS_UPDATED, events.onTextTracks);
-  hls.on(Events.ERROR, (_, { fatal, type }) => {
+  hls.on(Events.ERROR, (_, { fatal, type, details }) => {
     if (!fatal) return;
     if (type === ErrorTypes.MEDIA_ERROR && !hasRecovered) {
       hasRecovered = true;
       hls.recoverMediaError();
+    } else if (mayPass(type, details) && outageFailed(performance.now())) {
+      reload = setTimeout(() => hls.startLoad(), RELOAD_AFTER_MS);
     } else events.onError();
   });
   hls.loadSource(url);
@@ -58,6 +69,9 @@ export function openHls(video: HTMLVideoElement, url: string, events: BrowserStr
       const fitting = hls.levels.filter(({ height }) => pixels === null || height <= pixels).length;
       hls.autoLevelCapping = pixels === null ? -1 : Math.max(0, fitting - 1);
     },
-    close: () => hls.destroy(),
+    close() {
+      clearTimeout(reload);
+      hls.destroy();
+    },
   };
 }

@@ -1,5 +1,6 @@
 import { Text, type ViewStyle } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
+import { isTV } from "../../../platform/device";
 import { preferredFocus } from "../../../tv/focus-request";
 import { Icon, type IconName } from "../../../ui/controls/icon";
 import { PressArea } from "../../../ui/controls/press-area";
@@ -47,7 +48,6 @@ export function Ctrl({
 }: CtrlProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
-  const inert = disabled || busy;
   const ground = disc ? c.playerChrome : "transparent";
   const frame = ({ pressed }: { pressed: boolean }): ViewStyle => ({
     flexDirection: "row",
@@ -58,17 +58,18 @@ export function Ctrl({
     height: size,
     paddingHorizontal: text ? space[2] : 0,
     borderRadius: disc ? size / 2 : radius.md,
-    backgroundColor: pressed && !inert ? c.cardHover : ground,
+    backgroundColor: pressed && !disabled && !busy ? c.cardHover : ground,
   });
   return (
     <PressArea
       {...preferredFocus(initial)}
-      accessibilityRole={busy ? "progressbar" : "button"}
+      // In a browser another role is another element, and a remote's focus would go astray.
+      accessibilityRole={busy && !isTV() ? "progressbar" : "button"}
       accessibilityLabel={label}
       accessibilityState={{ disabled, busy }}
-      disabled={inert}
+      disabled={disabled}
       hitSlop={space[1]}
-      onPress={onPress}
+      onPress={busy ? undefined : onPress}
       testID={testID}
       style={frame}
     >
