@@ -189,9 +189,10 @@ test("a programme that is on starts from its beginning", async ({ phone, service
 });
 
 test("a programme of the past goes on where the viewer left it", async ({ phone, service, page }) => {
-  const guide = await (await fetch(`${service.apiUrl}/v1/guide`)).json();
-  const channel = guide.channels.find(({ id }: { id: string }) => id === CHANNEL);
-  const past = channel.programmes.find(({ end }: { end: string }) => Date.parse(end) < Date.parse(guide.now));
+  const yesterday = new Date(Date.now() - 86_400_000).toISOString();
+  const guide = await (await fetch(`${service.apiUrl}/v1/guide?from=${yesterday}&days=2`)).json();
+  const { programmes } = guide.channels.find(({ id }: { id: string }) => id === CHANNEL);
+  const past = programmes.findLast(({ end }: { end: string }) => Date.parse(end) < Date.now());
   await service.signIn();
   await phone.open(`/live/${CHANNEL}?slotId=${past.id}`);
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(3);

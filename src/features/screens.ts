@@ -16,6 +16,8 @@ const home = (): typeof import("./home/phone/home") => require("./home/phone/hom
 const tvHome = (): typeof import("./home/tv/tv-home") => require("./home/tv/tv-home");
 const search = (): typeof import("./search/phone/search") => require("./search/phone/search");
 const tvSearch = (): typeof import("./search/tv/tv-search") => require("./search/tv/tv-search");
+const matches = (): typeof import("./matches/matches") => require("./matches/matches");
+const watch = (): typeof import("./matches/watch") => require("./matches/watch");
 const title = (): typeof import("./title/phone/title") => require("./title/phone/title");
 const tvTitle = (): typeof import("./title/tv/tv-title") => require("./title/tv/tv-title");
 const live = (): typeof import("./live/phone/live") => require("./live/phone/live");
@@ -50,6 +52,8 @@ const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   ProfileEdit: { phone: () => profileEdit().ProfileEdit },
   Title: { phone: () => title().Title, tv: () => tvTitle().TvTitle },
   Player: { phone: () => players().PlayerScreen, tv: () => tvPlayer().TvPlayer },
+  Matches: { phone: () => matches().Matches },
+  Watch: { phone: () => watch().Watch },
   LivePlayer: { phone: () => players().LivePlayerScreen },
   MyStuff: { phone: () => myStuff().MyStuff },
   Privacy: { phone: () => privacy().PrivacySettings, tv: () => tvPrivacy().TvPrivacy },

@@ -1,8 +1,9 @@
 import type { Translate } from "../i18n";
 import type { LiveNow } from "../models/content";
 import { SEPARATOR } from "../models/home";
+import { minuteLabel, teamName } from "../models/matches";
 import type { NavTarget } from "../models/navigation";
-import type { MatchItem, MatchTeam } from "../models/service";
+import type { MatchItem } from "../models/service";
 
 /** One match that is being played, in a line. */
 export interface LivePillModel {
@@ -16,11 +17,9 @@ export interface LivePillModel {
   target: NavTarget;
 }
 
-export const minuteLabel = (minute: number): string => `${minute}′`;
+export { minuteLabel };
 
 const present = (...parts: readonly (string | undefined)[]) => parts.filter(Boolean);
-
-const nameOf = ({ name, code }: MatchTeam) => name ?? code;
 
 /** The first match of the list that is live, has a score and can be watched. The live state is ahead of the list. */
 export function livePill(
@@ -41,10 +40,10 @@ export function livePill(
     const clock = now?.minute === undefined ? match.clock : minuteLabel(now.minute);
     const badge = t("match.live");
     const line = t("tvHome.liveScore", {
-      home: nameOf(home),
+      home: teamName(home),
       homeScore: score.home,
       awayScore: score.away,
-      away: nameOf(away),
+      away: teamName(away),
     });
     const detail = present(channel?.name, clock).join(SEPARATOR);
     return {

@@ -7,24 +7,24 @@ import { localFirst } from "../../app/local-first/local-first";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { timers } from "../../platform/timers";
+import { TvFrame } from "../../ui/tv/tv-frame";
 import { prerollCap, usePlaybackAdRules } from "../ads";
 import { PlayerSurface, usePlayerEngine } from "../engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
 import type { StartPlace } from "../start/start-place";
+import type { StreamHost } from "../stream/stream-host";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
-import type { FullHost } from "./full-host";
 import { createFullPlayerController } from "./full-player-controller";
 import { PlayerLayers } from "./player-layers";
 import type { PlayingMedia } from "./playing-media";
-import { TvFrame } from "./tv-frame";
 
 interface EngineProps {
   media: PlayingMedia;
   start: StartPlace;
   /** How many episodes in a row have started by themselves. */
   chain: number;
-  host: FullHost;
+  host: StreamHost;
   onClose: () => void;
 }
 

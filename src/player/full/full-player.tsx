@@ -1,42 +1,17 @@
-import { useEffect, useState } from "react";
 import { StatusBar, StyleSheet, View } from "react-native";
 import { useT } from "../../app/locale-provider";
 import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
-import { stopLate } from "../session";
-import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
-import { useStartAccess } from "../start/use-start-access";
-import { useIsSeen } from "../use-is-seen";
+import { TvFrame } from "../../ui/tv/tv-frame";
+import type { FullPlayerMode, FullPlayerState } from "../stream/stream-host";
+import { useStreamHost } from "../stream/use-stream-host";
 import { usePlayerState } from "../use-player-state";
 import { Engine } from "./engine";
-import { createFullHost, type FullHost, type FullPlayerMode, type FullPlayerState } from "./full-host";
 import type { PlayingMedia } from "./playing-media";
 import { isStopped, StateView } from "./state-view";
-import { TvFrame } from "./tv-frame";
 import { usePlayerExit } from "./use-player-exit";
 
 const SPINNER_SIZE = 48;
-
-function useFullHost(mode: FullPlayerMode): FullHost {
-  const { isSignedIn, beforeStart, onAuthRequired } = useStartAccess();
-  const [host] = useState(() =>
-    createFullHost({
-      mode,
-      startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, isSignedIn())),
-      startLive: (channelId, slotId) => startLive(channelId, slotId, isSignedIn()),
-      noAnswer,
-      dropHeld,
-      stopLate,
-      beforeStart,
-      onAuthRequired,
-    }),
-  );
-  useEffect(() => {
-    void host.open();
-    return host.close;
-  }, [host]);
-  return host;
-}
 
 function playingMedia(mode: FullPlayerMode, state: FullPlayerState, attempt: number): PlayingMedia | null {
   if (state.status === "vod")
@@ -63,10 +38,8 @@ function Waiting() {
 /** Plays a title or a channel on the whole screen. */
 export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   const { c } = useTheme();
-  const host = useFullHost(mode);
+  const host = useStreamHost(mode);
   const state = usePlayerState(host, (each) => each.state());
-  const isSeen = useIsSeen();
-  useEffect(() => host.seen(isSeen), [host, isSeen]);
   const close = usePlayerExit(state.status);
   const media = playingMedia(mode, state, host.attempt());
 

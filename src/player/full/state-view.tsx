@@ -7,9 +7,9 @@ import { EmptyState } from "../../ui/status/empty-state";
 import { ErrorState } from "../../ui/status/error-state";
 import { Unavailable } from "../../ui/status/unavailable";
 import { tokens } from "../../ui/theme/tokens";
+import type { FullPlayerState } from "../stream/stream-host";
 import { barPadding } from "./controls/bar-padding";
 import { Ctrl } from "./controls/ctrl";
-import type { FullPlayerState } from "./full-host";
 
 const { space } = tokens;
 

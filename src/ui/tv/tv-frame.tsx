@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { isTV } from "../../platform/device";
-import { useTheme } from "../../ui/theme/theme";
+import { useTheme } from "../theme/theme";
 
 /** Televisions give their pages this width, on which a phone's measures can be read from a sofa. */
 const TV_PAGE_WIDTH = 960;

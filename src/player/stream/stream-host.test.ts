@@ -2,7 +2,7 @@ import { expect, it, vi } from "vitest";
 import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { createHeldAnswers } from "../start/create-held-answers";
-import { createFullHost, type FullPlayerMode } from "./full-host";
+import { createStreamHost, type FullPlayerMode } from "./stream-host";
 
 const film = (sessionId: string) =>
   ({
@@ -22,7 +22,7 @@ function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 
   const onAuthRequired = vi.fn();
   const held = createHeldAnswers({ now: () => 0, progress: () => undefined });
   held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
-  const host = createFullHost({
+  const host = createStreamHost({
     mode,
     startTitle: (titleId) => held.startOrHeld(titleId, answers.start),
     startLive: async () => channel,

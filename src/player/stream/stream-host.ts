@@ -27,7 +27,7 @@ export type FullPlayerState =
 type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
 type StopReason = Extract<PlaybackEnd, { kind: "stopped" }>["why"];
 
-export interface FullHostOptions {
+export interface StreamHostOptions {
   mode: FullPlayerMode;
   startTitle(titleId: string): Promise<StartOrHeldResult>;
   startLive(channelId: string, slotId?: string): Promise<LiveDescriptor>;
@@ -41,7 +41,7 @@ export interface FullHostOptions {
 }
 
 /** Gets a screen its streams, one after another, for as long as it is open. */
-export function createFullHost(options: FullHostOptions) {
+export function createStreamHost(options: StreamHostOptions) {
   const { mode, stopLate } = options;
   const changes = createListeners();
   let state: FullPlayerState = { status: "loading" };
@@ -132,4 +132,4 @@ export function createFullHost(options: FullHostOptions) {
   };
 }
 
-export type FullHost = ReturnType<typeof createFullHost>;
+export type StreamHost = ReturnType<typeof createStreamHost>;

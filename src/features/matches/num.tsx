@@ -1,0 +1,9 @@
+import { Text, type TextProps } from "react-native";
+import { ltrIsolate } from "vyx-common/models/sign-in";
+
+interface NumProps extends TextProps {
+  children: string;
+}
+
+/** Scores, times and codes keep their order between Arabic words too. */
+export const Num = ({ children, ...props }: NumProps) => <Text {...props}>{ltrIsolate(children)}</Text>;

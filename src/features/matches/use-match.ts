@@ -1,0 +1,47 @@
+import { useCallback, useEffect, useState } from "react";
+import { mergeLivePoll } from "vyx-common/models/matches";
+import type { MatchItem } from "vyx-common/models/service";
+import { apiClient } from "../../api/client";
+import { startLivePoll } from "./start-live-poll";
+
+interface LoadedMatch {
+  match: MatchItem | null;
+  hasFailed: boolean;
+  retry(): void;
+}
+
+/** A match, whose score is followed while it is live. */
+export function useMatch(matchId: string): LoadedMatch {
+  const [match, setMatch] = useState<MatchItem | null>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [attempt, setAttempt] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads it again.
+  useEffect(() => {
+    const reading = new AbortController();
+    const { signal } = reading;
+    apiClient.getMatch(matchId, signal).then(
+      (read) => {
+        if (!signal.aborted) setMatch(read);
+      },
+      () => {
+        if (!signal.aborted) setHasFailed(true);
+      },
+    );
+    return () => reading.abort();
+  }, [matchId, attempt]);
+
+  const isLive = match?.status === "live";
+  useEffect(() => {
+    if (!isLive) return;
+    return startLivePoll(apiClient.getLive, (live) =>
+      setMatch((current) => mergeLivePoll(current, matchId, live)),
+    );
+  }, [matchId, isLive]);
+
+  const retry = useCallback(() => {
+    setHasFailed(false);
+    setAttempt((count) => count + 1);
+  }, []);
+  return { match, hasFailed, retry };
+}

@@ -1,0 +1,133 @@
+import { useRoute } from "@react-navigation/native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { formatDayShort, formatTime } from "vyx-common/i18n";
+import { playableTitle } from "vyx-common/models/matches";
+import type { MatchItem } from "vyx-common/models/service";
+import { useI18n } from "../../app/locale-provider";
+import { useGateNavigation } from "../../app/session/sign-in-gates";
+import { isTV } from "../../platform/device";
+import { Button } from "../../ui/controls/button";
+import { Icon } from "../../ui/controls/icon";
+import { PressArea } from "../../ui/controls/press-area";
+import { Spinner } from "../../ui/status/spinner";
+import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
+import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
+import { typeStyle } from "../../ui/theme/type-style";
+import { TvFrame } from "../../ui/tv/tv-frame";
+import { MatchPanel } from "./match-panel";
+import { MatchPlayback, PlayerArea } from "./match-playback";
+import { pagePadding } from "./page-padding";
+import { useMatch } from "./use-match";
+
+const { space } = tokens;
+const SPINNER_SIZE = 48;
+/** On a television the panel has to be seen beside the picture. */
+const TV_PLAYER_WIDTH = 480;
+
+/** At the left in both languages. */
+function TopBar() {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const navigation = useGateNavigation();
+  const back = () =>
+    navigation.canGoBack() ? navigation.goBack() : navigation.navigate("Tabs", { screen: "Home" });
+  return (
+    <View style={[LEFT_TO_RIGHT, styles.bar]}>
+      <PressArea
+        accessibilityRole="button"
+        accessibilityLabel={t("nav.back")}
+        onPress={back}
+        testID="watch-back"
+        style={styles.back}
+      >
+        <Icon name="back" color={c.ink} rtl={locale === "ar"} />
+      </PressArea>
+    </View>
+  );
+}
+
+function StartsAt({ match }: { match: MatchItem }) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  const day = formatDayShort(match.kickoff, locale);
+  const time = formatTime(match.kickoff, locale);
+  return (
+    <PlayerArea>
+      <Text style={[typeStyle(locale, "body_lg", 500), { color: c.onPlayer }]}>
+        {t("watch.startsAt", { day, time })}
+      </Text>
+    </PlayerArea>
+  );
+}
+
+function Loading({ hasFailed, onRetry }: { hasFailed: boolean; onRetry: () => void }) {
+  const { c } = useTheme();
+  const { locale, t } = useI18n();
+  if (!hasFailed) {
+    return (
+      <View style={styles.waiting}>
+        <Spinner size={SPINNER_SIZE} />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.waiting}>
+      <Text style={[typeStyle(locale, "body"), styles.centred, { color: c.muted }]}>
+        {t("common.loadError")}
+      </Text>
+      <Button variant="secondary" size="md" label={t("common.retry")} onPress={onRetry} />
+    </View>
+  );
+}
+
+function MatchPage({ matchId }: { matchId: string }) {
+  const { match, hasFailed, retry } = useMatch(matchId);
+  const insets = useSafeAreaInsets();
+  if (!match) {
+    return (
+      <View style={[styles.page, { paddingTop: insets.top }]}>
+        <TopBar />
+        <Loading hasFailed={hasFailed} onRetry={retry} />
+      </View>
+    );
+  }
+  const titleId = playableTitle(match);
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={{ paddingTop: insets.top }}>
+      <TopBar />
+      <View style={[styles.player, isTV() && styles.tvPlayer]}>
+        {titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />}
+      </View>
+      <View style={pagePadding({ ...insets, top: 0 })}>
+        <MatchPanel match={match} />
+      </View>
+    </ScrollView>
+  );
+}
+
+/** One match: its stream, its score and where it is played. */
+export function Watch() {
+  const { matchId } = useRoute().params as { matchId: string };
+  return (
+    <TvFrame>
+      <MatchPage key={matchId} matchId={matchId} />
+    </TvFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: { flexDirection: "row", paddingHorizontal: space[1] },
+  back: {
+    alignItems: "center",
+    justifyContent: "center",
+    width: tokens.size.targetMin,
+    height: tokens.size.targetMin,
+  },
+  player: { width: "100%", backgroundColor: "black" },
+  tvPlayer: { width: TV_PLAYER_WIDTH, alignSelf: "center" },
+  waiting: { flex: 1, alignItems: "center", justifyContent: "center", gap: space[4], padding: space[6] },
+  centred: { textAlign: "center" },
+});

@@ -1,0 +1,101 @@
+import { createListeners, type Timers, type Unsubscribe } from "../ports";
+import type { MatchList } from "../service";
+import { isMatchList } from "./match-list";
+
+export const MATCHES_POLL_MS = 30_000;
+
+export type MatchesView = "schedule" | "results";
+
+export interface MatchesState {
+  view: MatchesView;
+  /** The viewer's choice; without one the service chooses. */
+  day?: string;
+  list?: MatchList;
+  isLoading: boolean;
+  hasFailed: boolean;
+  isRefreshing: boolean;
+}
+
+type Selection = Pick<MatchesState, "view" | "day">;
+
+export interface MatchesStoreOptions {
+  getMatches(query: { date?: string; view: MatchesView }, signal: AbortSignal): Promise<MatchList>;
+  readCached(): Promise<unknown>;
+  writeCached(list: MatchList): void;
+  timers: Pick<Timers, "every">;
+}
+
+const AT_FIRST: MatchesState = { view: "schedule", isLoading: true, hasFailed: false, isRefreshing: false };
+
+/** The matches of one view and day, kept up to date while they are on show. */
+export function createMatchesStore({ getMatches, readCached, writeCached, timers }: MatchesStoreOptions) {
+  const changes = createListeners();
+  let state = AT_FIRST;
+  /** Aborted as soon as another view or day is on show: what was asked for before then is dropped. */
+  let shown = new AbortController();
+  let stopPoll: Unsubscribe = () => {};
+
+  function change(next: Partial<MatchesState>) {
+    state = { ...state, ...next };
+    changes.emit();
+  }
+
+  /** `ended` is what changes in any case. */
+  async function read(ended: Partial<MatchesState>, onFailure: Partial<MatchesState>) {
+    const { signal } = shown;
+    const { day: date, view } = state;
+    try {
+      const list = await getMatches({ date, view }, signal);
+      if (signal.aborted) return;
+      change({ ...ended, list, hasFailed: false });
+      writeCached(list);
+    } catch {
+      if (!signal.aborted) change({ ...ended, ...onFailure });
+    }
+  }
+
+  const load = () => read({ isLoading: false }, { hasFailed: true });
+
+  function stop() {
+    shown.abort();
+    stopPoll();
+  }
+
+  function show(selection: Selection) {
+    stop();
+    shown = new AbortController();
+    change({ ...selection, isLoading: true, isRefreshing: false });
+    void load();
+    stopPoll = timers.every(MATCHES_POLL_MS, () => void read({}, {}));
+  }
+
+  function select(selection: Selection) {
+    if (selection.view !== state.view || selection.day !== state.day) show(selection);
+  }
+
+  async function showCached() {
+    const cached = await readCached();
+    if (!state.list && isMatchList(cached)) change({ list: cached, isLoading: false });
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    /** Keeps the list up to date until the returned function is called. */
+    open(): Unsubscribe {
+      void showCached();
+      show({ view: state.view, day: state.day });
+      return stop;
+    },
+    /** The service chooses the day. */
+    showView: (view: MatchesView) => select({ view, day: undefined }),
+    showDay: (day: string) => select({ view: state.view, day }),
+    retry: load,
+    refresh() {
+      change({ isRefreshing: true });
+      return read({ isRefreshing: false }, {});
+    },
+  };
+}
+
+export type MatchesStore = ReturnType<typeof createMatchesStore>;
