@@ -5,7 +5,7 @@ import { tokens } from "../../ui/theme/tokens";
 const { space } = tokens;
 
 /** Televisions may cut this much off a page. */
-const TV_EDGE = { x: 48, y: 27 };
+export const TV_EDGE = { x: 48, y: 27 };
 const WIDEST = 720;
 
 /** Keeps a page's content off the edges of the screen, and its lines short enough to read. */

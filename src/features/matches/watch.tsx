@@ -1,4 +1,4 @@
-import { useRoute } from "@react-navigation/native";
+import { StackActions, useRoute } from "@react-navigation/native";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { formatDayShort, formatTime } from "vyx-common/i18n";
@@ -18,23 +18,26 @@ import { typeStyle } from "../../ui/theme/type-style";
 import { TvFrame } from "../../ui/tv/tv-frame";
 import { MatchPanel } from "./match-panel";
 import { MatchPlayback, PlayerArea } from "./match-playback";
-import { pagePadding } from "./page-padding";
+import { pagePadding, TV_EDGE } from "./page-padding";
 import { useMatch } from "./use-match";
 
 const { space } = tokens;
 const SPINNER_SIZE = 48;
 /** On a television the panel has to be seen beside the picture. */
-const TV_PLAYER_WIDTH = 480;
+const TV_PLAYER_WIDTH = 528;
 
 /** At the left in both languages. */
 function TopBar() {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const navigation = useGateNavigation();
-  const back = () =>
-    navigation.canGoBack() ? navigation.goBack() : navigation.navigate("Tabs", { screen: "Home" });
+  const back = () => {
+    if (navigation.canGoBack()) navigation.goBack();
+    // Under another screen, the page would follow its match for good.
+    else navigation.dispatch(StackActions.replace("Tabs", { screen: "Home" }));
+  };
   return (
-    <View style={[LEFT_TO_RIGHT, styles.bar]}>
+    <View style={[LEFT_TO_RIGHT, styles.bar, isTV() && styles.tvBar]}>
       <PressArea
         accessibilityRole="button"
         accessibilityLabel={t("nav.back")}
@@ -95,7 +98,7 @@ function MatchPage({ matchId }: { matchId: string }) {
   }
   const titleId = playableTitle(match);
   return (
-    <ScrollView style={styles.page} contentContainerStyle={{ paddingTop: insets.top }}>
+    <ScrollView style={styles.page} contentContainerStyle={{ paddingTop: isTV() ? TV_EDGE.y : insets.top }}>
       <TopBar />
       <View style={[styles.player, isTV() && styles.tvPlayer]}>
         {titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />}
@@ -120,6 +123,8 @@ export function Watch() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   bar: { flexDirection: "row", paddingHorizontal: space[1] },
+  /** Beside the picture: there is no height to spare. */
+  tvBar: { position: "absolute", zIndex: 1, left: TV_EDGE.x, top: TV_EDGE.y, paddingHorizontal: 0 },
   back: {
     alignItems: "center",
     justifyContent: "center",

@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     overflow: "hidden",
     backgroundColor: TRACK,
   },
-  row: { flexDirection: "row", alignItems: "center" },
+  row: { flexDirection: "row", alignItems: "center", gap: space[1] },
   button: {
     alignItems: "center",
     justifyContent: "center",

@@ -1,0 +1,112 @@
+import type { MatchItem, MatchList } from "vyx-common/models/service";
+import { expect, type ServiceControls, test } from "./scenario";
+
+async function matchesOf({ apiUrl }: ServiceControls): Promise<readonly MatchItem[]> {
+  const list: MatchList = await (await fetch(`${apiUrl}/v1/matches`)).json();
+  return list.matches;
+}
+
+/** Two matches are on, the first of them with more goals for the home team. */
+async function kickOff(service: ServiceControls): Promise<[MatchItem, MatchItem]> {
+  const matches = await matchesOf(service);
+  const [first, second] = matches;
+  if (!first || !second) throw new Error("Fewer than two matches");
+  const live = (titleId: string) => ({ status: "live", clock: "45′", titleId });
+  await service.change({
+    matches: {
+      [first.matchId]: { ...live("mtv_one"), score: { home: 2, away: 1 } },
+      [second.matchId]: { ...live("mtv_two"), score: { home: 0, away: 0 } },
+    },
+  });
+  return [first, second];
+}
+
+const sent = async (service: ServiceControls, method: string, path: RegExp) =>
+  (await service.requests()).filter((request) => request.method === method && path.test(request.path)).length;
+
+const starts = (service: ServiceControls) => sent(service, "POST", /\/playback\/mtv_/);
+const stops = (service: ServiceControls) => sent(service, "DELETE", /\/playback\/sessions\//);
+
+for (const [locale, score, watch] of [
+  ["en", "2–1", /, Live, 2–1, .*, Watch$/],
+  ["ar", "1–2", /، مباشر، 2–1، .*، مشاهدة$/],
+] as const) {
+  test(`a match is found and watched by remote, in ${locale}`, async ({ tv, service, page }) => {
+    const [{ matchId }] = await kickOff(service);
+    await service.signIn();
+    await tv.open("/matches", { locale });
+    const row = page.getByRole("button", { name: watch });
+    await expect(row).toContainText(score);
+    while (!(await row.evaluate((control) => control === document.activeElement))) await tv.press("down");
+    await tv.press("select");
+    await expect(tv.screen("Watch")).toContainText(score.replace("–", " - "));
+    await expect(page.locator("video")).toHaveJSProperty("muted", true);
+    await expect
+      .poll(() => page.locator("video").evaluate((video: HTMLVideoElement) => !video.paused))
+      .toBe(true);
+    await tv.press("back");
+    await expect(row).toBeFocused();
+    await expect(page.locator("video")).toHaveCount(0);
+    await expect.poll(() => stops(service)).toBe(await starts(service));
+    expect(await sent(service, "GET", new RegExp(`/matches/${matchId}$`))).toBe(1);
+  });
+}
+
+test("the last list is there while the service is down", async ({ phone, service, page }) => {
+  await phone.open("/matches");
+  const days = page.getByRole("radiogroup", { name: "Choose a day" }).getByRole("button");
+  await expect(days.first()).toHaveText(/^Today · /);
+  const [first] = await matchesOf(service);
+  await service.answer({ path: "/v1/matches", status: 503 });
+  await page.reload();
+  await expect(page.getByRole("button", { name: first?.venue })).toBeVisible();
+});
+
+test("one match plays at a time, and none where nobody sees it", async ({ phone, service, page }) => {
+  const [one, two] = await kickOff(service);
+  await service.signIn();
+  await phone.open(`/watch/${one.matchId}`);
+  await expect(page.locator("video")).toHaveCount(1);
+  await page.getByRole("button", { name: `${two.home.code} v ${two.away.code}` }).click();
+  await expect.poll(() => starts(service)).toBe(2);
+  await expect.poll(() => stops(service)).toBe(1);
+  await expect(page.locator("video")).toHaveCount(1);
+  await phone.byId("watch-back").last().click();
+  await expect.poll(() => starts(service)).toBe(3);
+  await expect.poll(() => stops(service)).toBe(2);
+  await page.evaluate(() => {
+    Object.defineProperty(document, "visibilityState", { configurable: true, value: "hidden" });
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  await expect(page.locator("video")).toHaveCount(0);
+  await expect.poll(() => stops(service)).toBe(3);
+});
+
+test("follows the score for as long as the page is there", async ({ phone, service, page }) => {
+  const [{ matchId }] = await kickOff(service);
+  await page.clock.install();
+  await service.signIn();
+  await phone.open(`/watch/${matchId}`);
+  const shown = phone.screen("Watch");
+  await expect(shown).toContainText("2 - 1");
+  await service.change({ matches: { [matchId]: { score: { home: 3, away: 1 }, clock: "50′" } } });
+  await page.clock.runFor(15_000);
+  await expect(shown).toContainText("3 - 1");
+  await expect(shown).toContainText("50′");
+  await phone.byId("watch-back").click();
+  await expect(shown).toHaveCount(0);
+  await service.forgetRequests();
+  await page.clock.runFor(60_000);
+  expect(await sent(service, "GET", /\/v1\/(live|matches)/)).toBe(0);
+});
+
+test("goes on here after another screen had taken over", async ({ phone, service, page }) => {
+  const [{ matchId }] = await kickOff(service);
+  await service.change({ heartbeatSec: 1 });
+  await service.signIn();
+  await phone.open(`/watch/${matchId}`);
+  await service.answer({ path: "/v1/playback/sessions/*", status: 410, times: 1 });
+  await page.getByRole("button", { name: "Watch here" }).click();
+  await expect(page.locator("video")).toHaveCount(1);
+  expect([await starts(service), await stops(service)]).toEqual([2, 0]);
+});
