@@ -7,7 +7,7 @@ import { nativeScrollX, scrollOrigin } from "../reading-direction";
 import type { TvWindow } from "../tv-size";
 import { createHoldTracker } from "./hold-tracker";
 import { focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
-import type { TvHomeLayout, TvRailRow } from "./home-layout";
+import { rowFocusables, type TvHomeLayout, type TvRailRow } from "./home-layout";
 import { colOf, largestRailOffset, pageScrollY, railScrollX, rowOf } from "./scroll-offset";
 
 interface Scroller {
@@ -27,6 +27,8 @@ export interface RailControllerOptions {
   rtl?: () => boolean;
   now?: () => number;
   focus?: (view: FocusView) => boolean;
+  /** Whether the screen's focus is elsewhere than in the home. */
+  isLeft?: () => boolean;
   origin?: ScrollOrigin;
   /** Here the platform finds the way between rows by itself, with or without. */
   entryZones?: boolean;
@@ -61,7 +63,7 @@ const NO_ZONE: Record<string, never> = {};
 /** Follows the focus engine: scrolls to what has focus, and hurries along a rail while a key is held. */
 export function createRailController(options: RailControllerOptions): RailController {
   const { gap, padding, inset, window, rtl = () => false, now = Date.now } = options;
-  const { focus = requestFocus, origin = scrollOrigin() } = options;
+  const { focus = requestFocus, isLeft = () => false, origin = scrollOrigin() } = options;
 
   const views = new Map<string, FocusView>();
   const viewCallbacks = new Map<string, ViewCallback>();
@@ -95,16 +97,19 @@ export function createRailController(options: RailControllerOptions): RailContro
     scroller.scrollTo({ x, animated });
   }
 
+  function showRow(id: string, index: number, animated: boolean) {
+    const box = rowBoxes.get(id);
+    if (!box || page.viewport <= 0) return;
+    const place = { ...page, top: box.y, height: box.height, inset, first: index === 0 };
+    scrollPage(pageScrollY(place), animated);
+  }
+
   function show(shown: TvHomeLayout, target: HomeFocusTarget, animated: boolean) {
     const index = rowOf(shown, target);
     if (index === undefined) return scrollPage(0, animated);
     const row = shown.rows[index];
     if (!row) return;
-    const box = rowBoxes.get(row.id);
-    if (box && page.viewport > 0) {
-      const place = { ...page, top: box.y, height: box.height, inset, first: index === 0 };
-      scrollPage(pageScrollY(place), animated);
-    }
+    showRow(row.id, index, animated);
     if (row.kind === "rail") scrollRail(row, colOf(target), animated);
   }
 
@@ -150,6 +155,30 @@ export function createRailController(options: RailControllerOptions): RailContro
     if (move.step > 1) jumpOn(target.row, row.items.length, target.col, sign * (move.step - 1));
   }
 
+  /** Rows come and go above the focused one, which stays in sight. */
+  function keepInSight() {
+    const index = current ? rowOf(layout, current) : undefined;
+    const row = index === undefined ? undefined : layout.rows[index];
+    if (row && index !== undefined) showRow(row.id, index, false);
+  }
+
+  /** Focus stays in its row when rows come and go. Where cards took the place of a tile, it goes to the first. */
+  function followRow(previous: TvHomeLayout) {
+    const index = current ? rowOf(previous, current) : undefined;
+    const row = index === undefined ? undefined : previous.rows[index];
+    const nextIndex = layout.rows.findIndex(({ id }) => id === row?.id);
+    const nextRow = layout.rows[nextIndex];
+    if (!current || !row || !nextRow) return;
+    if (nextRow.kind === row.kind) {
+      if ("row" in current) current = { ...current, row: nextIndex };
+      noteRow(nextIndex);
+      return;
+    }
+    const [first] = rowFocusables(nextRow, nextIndex);
+    const view = first && views.get(focusKey(first));
+    if (view && !isLeft()) focus(view);
+  }
+
   function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {
     return (view) => {
       if (view) views.set(key, view);
@@ -172,24 +201,34 @@ export function createRailController(options: RailControllerOptions): RailContro
         return views.get(focusKey(target)) ?? null;
       },
     }),
-    rowLayout: (id, y, height) => void rowBoxes.set(id, { y, height }),
+    rowLayout(id, y, height) {
+      // A covered home has no layout. It comes back as it was.
+      if (height <= 0) return;
+      const before = rowBoxes.get(id);
+      rowBoxes.set(id, { y, height });
+      if (before?.y !== y || before.height !== height) keepInSight();
+    },
     trackRef: (id, scroller) => void tracks.set(id, { ...trackOf(id), scroller }),
-    trackWidth: (id, width) => void tracks.set(id, { ...trackOf(id), width }),
+    trackWidth(id, width) {
+      if (width > 0) tracks.set(id, { ...trackOf(id), width });
+    },
     zoneOf: () => NO_ZONE,
     pageRef(scroller) {
       page.scroller = scroller;
     },
     pageViewport(height) {
-      page.viewport = height;
+      if (height > 0) page.viewport = height;
     },
     pageContent(height) {
-      page.content = height;
+      if (height > 0) page.content = height;
     },
     pageScrolled(offset) {
       page.current = offset;
     },
     sync(next) {
+      const previous = layout;
       layout = next;
+      followRow(previous);
     },
     layout: () => layout,
     focus: () => current,

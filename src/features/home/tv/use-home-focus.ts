@@ -34,6 +34,7 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
     rtl: () => isRtl(layoutDirection()),
     window: () => Dimensions.get("window"),
     entryZones: rowsNeedEntry(),
+    isLeft: sideNavOpen,
   });
   const guard = createInitialFocus(remoteKeyCount);
   let isReleased = false;
@@ -99,6 +100,7 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   );
   useRemoteAction(onBack, isShown);
 
-  const precedence: Precedence = released ? "first" : "preferred";
+  // A focus event comes before its key is counted, so the first key alone doesn't release it.
+  const precedence: Precedence = released || guard.held ? "first" : "preferred";
   return { home, precedence };
 }

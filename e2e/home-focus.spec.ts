@@ -1,0 +1,88 @@
+import type { AudienceScreen, PersonalRow, TitleItem } from "vyx-common/models/content";
+import type { AnswerRule } from "../service/control/answer-rules";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
+const CONTINUE = "/v1/me/rows/continue";
+
+/** The service's own home, to be changed and handed out in its place. */
+async function homeOf(service: ServiceControls): Promise<AudienceScreen> {
+  const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
+  return (await fetch(`${service.apiUrl}/v1/screens/home?${query}`)).json();
+}
+
+async function watchedTitle(service: ServiceControls): Promise<PersonalRow> {
+  const home = await homeOf(service);
+  const title = home.sections
+    .flatMap(({ items }) => items)
+    .find((item): item is TitleItem => item.kind === "title");
+  return { total: 1, items: [{ ...title, progress: { positionSec: 600, durationSec: 6000 } } as never] };
+}
+
+/** Focus rests on something that the viewer sees whole. */
+async function expectFocusInSight(tv: Application) {
+  await expect(tv.focused()).toHaveCount(1);
+  await expect(tv.focused()).toBeInViewport({ ratio: 1 });
+}
+
+/** A home of rails alone, under a personal row that the scenario answers for. */
+async function openHome(tv: Application, service: ServiceControls, continued: Partial<AnswerRule>) {
+  const home = await homeOf(service);
+  const personal = { id: "continue", type: "continue", title: "Continue watching", personal: true, rowKey: "continue", items: [] };
+  const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
+  const items = Array.from({ length: 30 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
+  const rails = [0, 1, 2, 3].map((row) => ({
+    id: `rail-${row}`,
+    type: "rail",
+    title: `Rail ${row}`,
+    personal: false,
+    items,
+  }));
+  const body = { ...home, sections: [personal, ...rails] };
+  await service.answer(
+    { path: "/v1/screens/home", status: 200, body },
+    { path: CONTINUE, status: 200, ...continued },
+  );
+  await service.signIn();
+  await tv.open();
+  await expect(tv.byId(card(2, 0))).toBeAttached();
+}
+
+const NOTHING_WATCHED = { body: { total: 0, items: [] } };
+
+test("a row that arrives above the focused card leaves it in sight", async ({ tv, service }) => {
+  await openHome(tv, service, NOTHING_WATCHED);
+  await tv.expectFocus(card(0, 0));
+  await tv.press("down");
+  await tv.expectFocus(card(1, 0));
+  await tv.press("right");
+  await tv.expectFocus(card(1, 1));
+  await service.answer({ path: CONTINUE, status: 200, body: await watchedTitle(service) });
+  await tv.press("select");
+  await expect(tv.screen("Title")).toBeVisible();
+  await tv.press("back");
+  await expect(tv.byId("tv-home-section-continue")).toBeAttached();
+  await tv.expectFocus(card(2, 1));
+  await expectFocusInSight(tv);
+  await tv.press("down");
+  await tv.expectFocus(card(3, 0));
+  await expectFocusInSight(tv);
+});
+
+test("focus stays in a row whose cards take the place of its tile", async ({ tv, service }) => {
+  await openHome(tv, service, { body: await watchedTitle(service), delayMs: 4000 });
+  await tv.press("down");
+  await tv.press("up");
+  await tv.expectFocus("tv.TvHome.rowState.0");
+  await tv.expectFocus(card(0, 0));
+});
+
+test("a first row that comes late doesn't take focus from the side navigation", async ({ tv, service }) => {
+  await openHome(tv, service, { body: await watchedTitle(service), delayMs: 4000 });
+  await tv.expectFocus("tv.TvHome.rowState.0");
+  await tv.press("left");
+  await tv.expectFocus("tv.TvHome.navItem.2");
+  await expect(tv.byId("tv-home-section-continue")).toBeAttached();
+  await tv.page.waitForTimeout(4000);
+  await tv.expectFocus("tv.TvHome.navItem.2");
+});
