@@ -12,7 +12,7 @@ export default defineConfig({
   use: {
     viewport: { width: 1920, height: 1080 },
     launchOptions: {
-      executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
+      executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium-headless-shell",
       args: [
         "--disable-quic",
         "--disable-background-networking",

@@ -28,7 +28,14 @@ async function expectFocusInSight(tv: Application) {
 /** A home of rails alone, under a personal row that the scenario answers for. */
 async function openHome(tv: Application, service: ServiceControls, continued: Partial<AnswerRule>) {
   const home = await homeOf(service);
-  const personal = { id: "continue", type: "continue", title: "Continue watching", personal: true, rowKey: "continue", items: [] };
+  const personal = {
+    id: "continue",
+    type: "continue",
+    title: "Continue watching",
+    personal: true,
+    rowKey: "continue",
+    items: [],
+  };
   const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
   const items = Array.from({ length: 30 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
   const rails = [0, 1, 2, 3].map((row) => ({

@@ -195,8 +195,8 @@ export const buildAndroidDevelopment = () =>
   });
 
 function onPath(names) {
-  for (const folder of (process.env.PATH ?? "").split(delimiter)) {
-    for (const name of names) {
+  for (const name of names) {
+    for (const folder of (process.env.PATH ?? "").split(delimiter)) {
       const path = join(folder, name);
       if (existsSync(path)) return path;
     }
@@ -205,20 +205,32 @@ function onPath(names) {
 
 /** The browser that the tests drive: `CHROMIUM_PATH`, else the first one on PATH, else Debian's package. */
 export async function findChromium() {
-  const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+  // The first draws pages alone, without a browser's own windows, and takes a third less time.
+  const names = [
+    "chromium-headless-shell",
+    "chromium",
+    "chromium-browser",
+    "google-chrome",
+    "google-chrome-stable",
+  ];
   const found = process.env.CHROMIUM_PATH ?? onPath(names);
   if (found) return found;
   if (process.getuid?.() === 0 && onPath(["apt-get"])) {
     say("Installing Chromium …");
     await must("Updating Debian's package lists", "apt-get", ["update"]);
-    await must("Installing Chromium", "apt-get", ["install", "-y", "--no-install-recommends", "chromium"], {
-      env: { DEBIAN_FRONTEND: "noninteractive" },
-    });
+    await must(
+      "Installing Chromium",
+      "apt-get",
+      ["install", "-y", "--no-install-recommends", "chromium-headless-shell"],
+      {
+        env: { DEBIAN_FRONTEND: "noninteractive" },
+      },
+    );
     const installed = onPath(names);
     if (installed) return installed;
   }
   throw new Error(
-    "The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium), or name one with CHROMIUM_PATH.",
+    "The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium-headless-shell), or name one with CHROMIUM_PATH.",
   );
 }
 

@@ -10,6 +10,9 @@ export const FOCUS_RING = {
   scale: tokens.scale.tvFocus,
 };
 
+/** The least between two controls in a row, so that the ring of one stays clear of the other. */
+export const RING_CLEARANCE = 2 * (FOCUS_RING.offset + FOCUS_RING.width) + 2;
+
 const { ink, brand, onBrand, cardHover } = tokens.color;
 
 export const TV_FOCUS_PALETTE = { focus: ink, brand, onBrand, cardHover };

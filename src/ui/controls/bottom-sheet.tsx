@@ -12,6 +12,8 @@ interface BottomSheetProps {
   /** The system's Back. */
   onClose: () => void;
   onPressOutside?: () => void;
+  /** Stands out from a page of pictures: a grip, more room and a darker shade. */
+  grip?: boolean;
   /** Asks something that can't wait. */
   alert?: boolean;
   /** Of the window's height, for content that can scroll. */
@@ -27,6 +29,7 @@ export function BottomSheet(props: BottomSheetProps) {
     closeLabel,
     onClose,
     onPressOutside,
+    grip = false,
     alert = false,
     maxShare = 1,
     testID,
@@ -41,7 +44,7 @@ export function BottomSheet(props: BottomSheetProps) {
         focusable={false}
         accessibilityLabel={closeLabel}
         onPress={onPressOutside}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrimStrong }]}
+        style={[StyleSheet.absoluteFill, { backgroundColor: grip ? c.scrimStrong : c.scrim }]}
       />
       <View
         accessibilityRole={alert ? "alert" : undefined}
@@ -52,11 +55,11 @@ export function BottomSheet(props: BottomSheetProps) {
           {
             maxHeight: height * maxShare,
             backgroundColor: c.raised,
-            paddingBottom: bottom + tokens.space[4],
+            paddingBottom: bottom + tokens.space[grip ? 8 : 4],
           },
         ]}
       >
-        <View style={[styles.grip, { backgroundColor: c.line }]} />
+        {grip && <View style={[styles.grip, { backgroundColor: c.line }]} />}
         {children}
       </View>
     </Modal>
@@ -69,10 +72,10 @@ const styles = StyleSheet.create({
   sheet: {
     marginTop: "auto",
     gap: tokens.space[2],
-    paddingTop: tokens.space[2],
+    paddingTop: tokens.space[4],
     paddingHorizontal: tokens.space[4],
     borderTopLeftRadius: tokens.radius.lg,
     borderTopRightRadius: tokens.radius.lg,
   },
-  grip: { ...GRIP, alignSelf: "center", borderRadius: GRIP.height / 2 },
+  grip: { ...GRIP, marginTop: -tokens.space[2], alignSelf: "center", borderRadius: GRIP.height / 2 },
 });

@@ -22,7 +22,7 @@ interface ChoiceSheetProps {
   selected?: string;
   onPick: (value: string) => void;
   onClose: () => void;
-  /** Gives the sheet a button that closes it. */
+  /** For a sheet over a page of pictures, which has a grip and a button that closes it. */
   closeLabel?: string;
   testID?: string;
 }
@@ -74,6 +74,7 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
   return (
     <BottomSheet
       visible={visible}
+      grip={closeLabel !== undefined}
       closeLabel={closeLabel ?? title}
       onClose={onClose}
       onPressOutside={onClose}

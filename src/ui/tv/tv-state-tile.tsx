@@ -8,6 +8,7 @@ import { FocusRing } from "../../tv/focus-ring";
 import type { TvStateRow } from "../../tv/home/home-layout";
 import { useNoted } from "../../tv/noted";
 import { tvCardSize } from "../../tv/rail/card-size";
+import { isRtl, layoutDirection } from "../../tv/reading-direction";
 import { useTvType } from "../../tv/tv-type";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
@@ -57,6 +58,8 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
         styles.tile,
         { width: isLoading ? width : 2 * width, height, backgroundColor: focused ? c.cardHover : c.surface },
         focusLook("card", focused).container,
+        // At the start of its row, it has no room to grow there.
+        { transformOrigin: isRtl(layoutDirection()) ? "top right" : "top left" },
       ]}
     >
       <Text style={[type("tv_body"), { color: isLoading ? c.muted : c.ink }]}>{text}</Text>
@@ -72,6 +75,5 @@ const styles = StyleSheet.create({
     gap: tokens.space[4],
     paddingHorizontal: tokens.space[8],
     borderRadius: tokens.radius.lg,
-    transformOrigin: "top",
   },
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from "@react-navigation/native";
 import { type RefObject, useEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { timers } from "../../../platform/timers";
@@ -5,22 +6,23 @@ import { useReducedMotion } from "../../../platform/view/reduced-motion";
 import { SIZES } from "../../../ui/theme/sizes";
 import { nextSlide, slideAt } from "./modern-hero-model";
 
-/** Moves a pager on by itself, while the viewer lets it. */
+/** Moves a pager on by itself, while the viewer sees it and lets it. */
 export function useSlidePager(pager: RefObject<FlatList | null>, count: number, width: number) {
+  const isFocused = useIsFocused();
   const reduced = useReducedMotion();
   const [position, setPosition] = useState(0);
   const isDragging = useRef(false);
   if (position > 0 && position >= count) setPosition(0);
 
   useEffect(() => {
-    if (reduced || count < 2) return;
+    if (!isFocused || reduced || count < 2) return;
     return timers.after(SIZES.modernHero.slideMs, () => {
       if (isDragging.current) return;
       const index = nextSlide(position, count);
       pager.current?.scrollToIndex({ index, animated: true });
       setPosition(index);
     });
-  }, [reduced, count, position, pager]);
+  }, [isFocused, reduced, count, position, pager]);
 
   return {
     index: Math.min(position, count - 1),

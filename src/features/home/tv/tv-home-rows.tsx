@@ -1,8 +1,9 @@
 import { type ReactNode, startTransition, useEffect, useState } from "react";
-import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
+import { type LayoutChangeEvent, StyleSheet, Text, View } from "react-native";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
+import { FocusZone } from "../../../tv/focus-zone";
 import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-layout";
 import { colOf, rowOf } from "../../../tv/home/scroll-offset";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
@@ -12,6 +13,7 @@ import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
 import { TvStateTile } from "../../../ui/tv/tv-state-tile";
+import { TvStrip } from "../../../ui/tv/tv-strip";
 import { TvRail } from "./tv-rail";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 
@@ -62,28 +64,30 @@ function ChipsRow({
   const { locale } = useI18n();
   return (
     <PlacedRow id={row.id} home={home}>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        accessibilityRole="toolbar"
-        accessibilityLabel={row.label}
-        testID="tv-home-chips"
-        contentContainerStyle={styles.chips}
-      >
-        {row.chips.map(({ id, label, selected }, col) => (
-          <TvButton
-            key={id ?? ""}
-            {...home.propsOf({ target: "chip", row: index, col }, precedenceOf(col))}
-            label={label}
-            selected={selected}
-            lang={locale}
-            onPress={() => {
-              home.guard.viewerActed();
-              onGenre(selected ? null : id);
-            }}
-          />
-        ))}
-      </ScrollView>
+      <FocusZone>
+        <TvStrip
+          accessibilityRole="toolbar"
+          accessibilityLabel={row.label}
+          testID="tv-home-chips"
+          inset={tokens.space[24]}
+          gap={tokens.space[4]}
+          paddingVertical={tokens.space[4]}
+        >
+          {row.chips.map(({ id, label, selected }, col) => (
+            <TvButton
+              key={id ?? ""}
+              {...home.propsOf({ target: "chip", row: index, col }, precedenceOf(col))}
+              label={label}
+              selected={selected}
+              lang={locale}
+              onPress={() => {
+                home.guard.viewerActed();
+                onGenre(selected ? null : id);
+              }}
+            />
+          ))}
+        </TvStrip>
+      </FocusZone>
     </PlacedRow>
   );
 }
@@ -185,7 +189,6 @@ export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
 }
 
 const styles = StyleSheet.create({
-  chips: { gap: tokens.space[4], paddingHorizontal: tokens.space[24], paddingVertical: tokens.space[4] },
   notice: {
     alignItems: "flex-start",
     gap: tokens.space[6],

@@ -1,9 +1,9 @@
 import type { LayoutChangeEvent } from "react-native";
 import { pageScrollY } from "../../../tv/home/scroll-offset";
+import { createScrollAxis, type Stretch } from "../../../tv/scroll-axis";
 import { rowTop } from "./grid-geometry";
 import type { LiveFocusTarget } from "./live-focus-target";
 import type { LiveLayout } from "./live-layout";
-import { createScrollAxis, type Stretch } from "./scroll-axis";
 
 /** Parts of the page; the grid lies in the guide, the list in the reminders. */
 type Part = "onNow" | "guide" | "grid" | "reminders" | "list";

@@ -4,6 +4,7 @@ import { formatTime } from "vyx-common/i18n";
 import { type GuideDay, type GuideRow, lastChange, rowHasNoProgrammes } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
+import type { ScrollAxis } from "../../../tv/scroll-axis";
 import { useTvType } from "../../../tv/tv-type";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { useTheme } from "../../../ui/theme/theme";
@@ -15,7 +16,6 @@ import { FocusCell } from "./focus-cell";
 import { guideWidth, nowX, rowTop, rulerTicks } from "./grid-geometry";
 import { GuideRowCells } from "./guide-row-cells";
 import { focusReach, type LiveLayout } from "./live-layout";
-import type { ScrollAxis } from "./scroll-axis";
 import { useGridWindow } from "./use-grid-window";
 
 interface GuideGridProps {

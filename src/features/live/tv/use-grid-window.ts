@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import type { GuideDay, GuideRow } from "vyx-common/models/live";
 import { clamp } from "vyx-common/models/values";
 import { whenIdle } from "../../../platform/view/idle";
+import type { ScrollAxis } from "../../../tv/scroll-axis";
 import type { LiveScroll } from "./create-live-scroll";
 import { guideScrollX, guideWidth } from "./grid-geometry";
 import { type GridWindow, gridWindow, sameWindow } from "./grid-window";
 import type { LiveLayout } from "./live-layout";
-import type { ScrollAxis } from "./scroll-axis";
 
 interface Grid {
   rows: readonly GuideRow[];

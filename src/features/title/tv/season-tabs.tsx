@@ -13,7 +13,8 @@ import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { controlLabel } from "../../../ui/tv/spoken-label";
-import { type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
+import { TvStrip } from "../../../ui/tv/tv-strip";
+import { focusReach, type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 
 /** A viewer who passes over a tab doesn't want its season. */
@@ -109,10 +110,17 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
     [choose, stay],
   );
 
+  const reach = Math.ceil(focusReach(tab.height));
   const selectedIndex = seasons.findIndex(({ number }) => number === selected);
   return (
     <FocusZone destinations={[nodeTarget(nodes, `seasonTab.${selectedIndex}`)]}>
-      <View style={[styles.tabs, { columnGap: tab.gap, paddingHorizontal: geometry.startInset }]}>
+      <TvStrip
+        accessibilityRole="tablist"
+        inset={geometry.startInset}
+        gap={tab.gap}
+        paddingVertical={reach}
+        style={{ marginVertical: -reach }}
+      >
         {seasons.map(({ number, label }, index) => (
           <SeasonTab
             key={number}
@@ -126,13 +134,12 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
             onBlur={stay}
           />
         ))}
-      </View>
+      </TvStrip>
     </FocusZone>
   );
 }
 
 const styles = StyleSheet.create({
-  tabs: { flexDirection: "row", flexWrap: "wrap", rowGap: tokens.space[2] },
   tab: { justifyContent: "center", borderRadius: tokens.radius.md },
   mark: { position: "absolute", bottom: 0, height: MARK_HEIGHT },
 });
