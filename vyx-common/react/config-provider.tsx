@@ -27,6 +27,8 @@ export interface ConfigState {
   config: AppConfigDocument;
   /** A configuration was there from the start, or the service has answered or failed. */
   loaded: boolean;
+  /** The service has told in this run. */
+  answered: boolean;
   /** Asks the service now. */
   refresh(): void;
   toggles: FeatureToggles;
@@ -59,10 +61,10 @@ export function ConfigProvider({
 
   const load = useRef(() => {});
   const refresh = useCallback(() => load.current(), []);
-  const answered = useRef(false);
+  const [answered, setAnswered] = useState(false);
 
   const takeAnswer = useEffectEvent((answer: AppConfigDocument) => {
-    answered.current = true;
+    setAnswered(true);
     startup.markReady("config");
     const next = normaliseConfig(answer, fallback);
     if (!sameDocument(config, next)) setConfig(next);
@@ -71,7 +73,7 @@ export function ConfigProvider({
   });
 
   const takeStored = useEffectEvent((stored: object) => {
-    if (answered.current) return;
+    if (answered) return;
     setConfig(normaliseConfig(stored, fallback));
     setLoaded(true);
   });
@@ -123,7 +125,10 @@ export function ConfigProvider({
   }, [readsStored, cache]);
 
   const toggles = useMemo(() => togglesFrom(config), [config]);
-  const state = useMemo(() => ({ config, loaded, refresh, toggles }), [config, loaded, refresh, toggles]);
+  const state = useMemo(
+    () => ({ config, loaded, answered, refresh, toggles }),
+    [config, loaded, answered, refresh, toggles],
+  );
   return <ConfigContext value={state}>{children}</ConfigContext>;
 }
 
@@ -134,6 +139,7 @@ const useConfigState = () => useRequired(ConfigContext, "useConfig outside Confi
 
 export const useConfig = () => useConfigState().config;
 export const useConfigLoaded = () => useConfigState().loaded;
+export const useConfigAnswered = () => useConfigState().answered;
 export const useConfigRefresh = () => useConfigState().refresh;
 export const useToggles = () => useConfigState().toggles;
 export const useSwitch = (name: string): boolean => useConfig().switches[name] ?? false;

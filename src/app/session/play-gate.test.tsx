@@ -25,6 +25,7 @@ const { world } = vi.hoisted(() => ({
     switches: {} as Record<string, boolean>,
     configLoaded: true,
     onTop: true,
+    configAnswered: true,
     navigation: { navigate: vi.fn(), replace: vi.fn() as ReturnType<typeof vi.fn> | undefined },
   },
 }));
@@ -38,6 +39,7 @@ vi.mock("vyx-common/react", async (load) => ({
   ...(await load<object>()),
   useConfig: () => ({ switches: world.switches }),
   useConfigLoaded: () => world.configLoaded,
+  useConfigAnswered: () => world.configAnswered,
 }));
 vi.mock("./session-provider", () => ({
   useSessionState: () => world.session,
@@ -59,6 +61,7 @@ beforeEach(() => {
   world.switches = {};
   world.configLoaded = true;
   world.onTop = true;
+  world.configAnswered = true;
   world.navigation = { navigate: vi.fn(), replace: vi.fn() };
 });
 
@@ -147,6 +150,18 @@ describe("a player's route that a link opened", () => {
     await route.again();
     expect(world.navigation.replace).toHaveBeenCalledExactlyOnceWith("SignIn");
     expect(consumePendingPlay()).toEqual(film);
+  });
+
+  it("makes room for sign-in when only an earlier configuration let guests watch", async () => {
+    world.configAnswered = false;
+    world.switches = { "watch.guest": true };
+    const route = await inScreen(() => usePlayerRoute(film));
+    expect(route.result()).toBe(true);
+    world.configAnswered = true;
+    world.switches = {};
+    await route.again();
+    expect(route.result()).toBe(false);
+    expect(world.navigation.replace).toHaveBeenCalledExactlyOnceWith("SignIn");
   });
 
   it("plays for whoever may watch, and goes on when that changes", async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { NavTarget } from "vyx-common/models/navigation";
 import type { Me } from "vyx-common/models/service";
-import { useConfig, useConfigLoaded, useLatest } from "vyx-common/react";
+import { useConfig, useConfigAnswered, useConfigLoaded, useLatest } from "vyx-common/react";
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
 import { useSession } from "./session-provider";
 import { type Navigate, replaceBySignIn, useGateNavigation, useReadyOnTop } from "./sign-in-gates";
@@ -53,17 +53,18 @@ export function usePlay(): (target: NavTarget) => void {
 
 /**
  * Whether the player on this route may play. Links lead here past every button, so a route asks for itself: a play
- * that needs an account is held and sign-in takes the route's place. Once open, it stays open.
+ * that needs an account is held and sign-in takes the route's place. Once the service has let it open, it stays open.
  */
 export function usePlayerRoute(target: NavTarget): boolean {
   const me = useSession();
   const { switches } = useConfig();
   const settled = useConfigLoaded();
+  const answered = useConfigAnswered();
   const navigation = useGateNavigation();
 
   const allowed = !playNeedsSignIn(me, switches);
-  const [open, setOpen] = useState(allowed);
-  if (allowed && !open) setOpen(true);
+  const [open, setOpen] = useState(false);
+  if (allowed && answered && !open) setOpen(true);
 
   const refuse = useEffectEvent(() => {
     savePendingPlay(target);

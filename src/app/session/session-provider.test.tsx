@@ -7,9 +7,15 @@ import { render } from "../../../toolkit-web/testing";
 import { readySteps } from "../startup";
 import { followSession, SessionProvider, useSessionState } from "./session-provider";
 
-const { answers } = vi.hoisted(() => ({ answers: [] as ((me: unknown) => void)[] }));
+const { answers, world } = vi.hoisted(() => ({
+  answers: [] as ((me: unknown) => void)[],
+  world: { endSession: () => {} },
+}));
 vi.mock("../../api/client", () => ({
   apiClient: { getMe: () => new Promise((resolve) => void answers.push(resolve)) },
+  setSessionEndedHandler: (handler: () => void) => {
+    world.endSession = handler;
+  },
 }));
 
 const profile = { id: "p1", name: "Sara" };
@@ -35,6 +41,8 @@ it("tells its followers of the viewer before a screen is drawn for them", async 
   await act(async () => answers[0]?.(me));
   expect(readySteps().has("me")).toBe(true);
   expect(events).toEqual(["told false undefined", "drawn false undefined", "told true p1", "drawn true p1"]);
+  await act(async () => world.endSession());
+  expect(events.slice(4)).toEqual(["told true undefined", "drawn true undefined"]);
   unfollow();
 });
 

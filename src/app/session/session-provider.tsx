@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState, useSync
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
 import { type AccountSession, createAccountSession, type SessionState } from "vyx-common/models/session";
-import { apiClient } from "../../api/client";
+import { apiClient, setSessionEndedHandler } from "../../api/client";
 import { timers } from "../../platform/timers";
 import { markReady } from "../startup";
 import { appCache } from "../startup-cache";
@@ -44,6 +44,7 @@ function createAppSession(): AccountSession {
   });
   emit(session.state());
   session.subscribe(() => emit(session.state()));
+  setSessionEndedHandler(session.sessionEnded);
   return session;
 }
 

@@ -155,6 +155,8 @@ describe("answers", () => {
 
   it("gives nothing for an empty answer, and the parse failure for a broken one", async () => {
     expect(await client({ status: 204 }).api.logout()).toBeUndefined();
+    const me = { signedIn: true, profiles: [], activeProfile: null };
+    expect(await client({ json: { ...me, session: { accessToken: "a" } } }).api.getMe()).toEqual(me);
     const broken = client({ text: "<html>" });
     expect(await failure(broken.api.getMe())).toBeInstanceOf(SyntaxError);
     expect(broken.outcomes).toMatchObject([{ reached: true, status: 200 }]);

@@ -118,7 +118,7 @@ export function serviceOperations(api: ServiceRequest) {
       api<PasskeyChallenge>("/auth/passkey/options", send("POST", { purpose })),
     passkeyVerify: (challengeId: string, credential: unknown) =>
       api<unknown>("/auth/passkey/verify", send("POST", { challengeId, credential })),
-    logout: () => api<unknown>("/auth/logout", send("POST")),
+    logout: () => api<unknown>("/auth/logout", { ...send("POST"), keepalive: true }),
 
     getProfiles: (signal?: AbortSignal) => api<unknown>("/me/profiles", { signal }),
     createProfile: (fields?: Fields) => api<Profile>("/me/profiles", send("POST", fields)),

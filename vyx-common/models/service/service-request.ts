@@ -36,6 +36,13 @@ export interface ServiceRequests {
   api: ServiceRequest;
 }
 
+/** Whoever keeps an answer is not to keep the tokens that came with it. */
+function withoutSession(body: unknown): unknown {
+  if (typeof body !== "object" || body === null || !Object.hasOwn(body, "session")) return body;
+  const { session, ...answer } = body as Record<string, unknown>;
+  return answer;
+}
+
 const defaultSleep = (ms: number) =>
   new Promise<void>((resolve) => {
     setTimeout(resolve, ms);
@@ -128,7 +135,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       }
       onNetwork?.(true, { method, path, status: answer.status });
       if (!answer.ok) throw await failureOf(answer);
-      return (answer.status === 204 ? undefined : await answer.json()) as Answer;
+      return (answer.status === 204 ? undefined : withoutSession(await answer.json())) as Answer;
     },
   };
 }

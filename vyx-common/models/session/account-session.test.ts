@@ -65,7 +65,17 @@ function start({
     const { me, known, endedBy, activeProfile } = model.state();
     return { signedIn: me?.signedIn === true, known, endedBy, profile: activeProfile?.id };
   };
-  return { session: model.state(), stop, shown, getMe, choose, logout, writeCachedMe, onAnswer };
+  return {
+    session: model.state(),
+    sessionEnded: model.sessionEnded,
+    stop,
+    shown,
+    getMe,
+    choose,
+    logout,
+    writeCachedMe,
+    onAnswer,
+  };
 }
 
 const guest = { signedIn: false, known: true, endedBy: null, profile: undefined };
@@ -207,6 +217,17 @@ describe("a profile choice", () => {
   });
 });
 
+it("a session that the service ends is over at once, and the account asked for again", async () => {
+  const { session, sessionEnded, shown, getMe } = start({ cached: account("p1") });
+  await getMe.settle(account("p1"));
+  sessionEnded();
+  expect(shown()).toEqual(endedBy("server"));
+  expect(getMe.waiting).toHaveLength(1);
+  void session.signOut();
+  sessionEnded();
+  expect(shown()).toEqual(endedBy("viewer"));
+});
+
 describe("a sign-out", () => {
   it.each([
     { reason: undefined, ended: "viewer" },
@@ -220,6 +241,12 @@ describe("a sign-out", () => {
     expect(writeCachedMe).toHaveBeenLastCalledWith(null);
     await vi.advanceTimersByTimeAsync(60_000);
     expect(getMe.waiting).toHaveLength(0);
+  });
+
+  it("waits for no answer", async () => {
+    const { session, shown } = start({ cached: account("p1") });
+    await session.signOut();
+    expect(shown()).toEqual(endedBy("viewer"));
   });
 
   it("isn't undone by what was asked for before", async () => {

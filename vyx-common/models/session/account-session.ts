@@ -53,6 +53,8 @@ export interface AccountSession {
   subscribe(listener: () => void): Unsubscribe;
   /** Asks for the account until the service answers, or until the answer of this is called. */
   start(): Unsubscribe;
+  /** The service takes no request of this account any more. */
+  sessionEnded(): void;
 }
 
 const accountOf = (outcome: MeOutcome): Me | null => (outcome.kind === "signed-in" ? outcome.me : null);
@@ -150,9 +152,15 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   }
 
   async function signOut(reason: EndedBy = "viewer") {
-    await api.logout().catch(() => {});
+    api.logout().catch(() => {});
     signedOut = asked;
     accept(null, reason, asked);
+  }
+
+  function sessionEnded() {
+    if (!held.me) return;
+    accept(null, "server", asked);
+    void refresh();
   }
 
   async function findAccount(signIn: () => Promise<Me | null>) {
@@ -163,6 +171,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   return {
     state: () => shown,
     subscribe: listeners.add,
+    sessionEnded,
     start() {
       running = true;
       if (!preloaded) void cache.readCachedMe().then((me) => running && hold(withCached(held, me)));

@@ -18,6 +18,8 @@ export interface Held {
   accessToken?: AccessToken;
   refreshToken?: string;
   activeProfile?: string;
+  /** How often the service has named another profile. */
+  profileChanges: number;
   pending?: string;
 }
 
@@ -49,7 +51,7 @@ export function createHeldSession(options: {
   onEnded?: () => void;
 }): HeldSession {
   const { secureStore, now } = options;
-  let held: Held = { epoch: 0 };
+  let held: Held = { epoch: 0, profileChanges: 0 };
   let loading: Promise<void> | undefined;
   let isRead = false;
   let writes = Promise.resolve();
@@ -77,7 +79,7 @@ export function createHeldSession(options: {
   function end() {
     const wasHeld = holdsTokens(held);
     // The end of nothing is no change: a sign-in that is under way still counts.
-    held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
+    held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0), profileChanges: held.profileChanges };
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);
     if (wasHeld) options.onEnded?.();
@@ -106,6 +108,7 @@ export function createHeldSession(options: {
       if (change.pending !== undefined) next.pending = change.pending ?? undefined;
       if (change.activeProfile !== undefined) {
         next.activeProfile = change.activeProfile ?? undefined;
+        if (next.activeProfile !== held.activeProfile) next.profileChanges += 1;
         store(SESSION_PROFILE_KEY, next.activeProfile);
       }
 

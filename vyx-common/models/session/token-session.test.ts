@@ -279,6 +279,14 @@ describe("signing out", () => {
     expect(run.onEnded).toHaveBeenCalledOnce();
   });
 
+  it("ends it before the service has answered", async () => {
+    const run = start({ stored: { "session.refresh": "r1" }, answer: () => "silence" });
+    void run.call("/auth/logout", { method: "POST" });
+    await vi.advanceTimersByTimeAsync(0);
+    expect([run.stored.size, await run.session.hasSession()]).toEqual([0, false]);
+    expect(run.requests[0]?.body).toBe('{"refreshToken":"r1"}');
+  });
+
   it("ends it when the caller gives up waiting", async () => {
     const run = start({ stored: { "session.refresh": "r1" }, answer: () => "silence" });
     const controller = new AbortController();
@@ -366,6 +374,25 @@ describe("an answer from an earlier session", () => {
     expect(run.requests.at(-1)?.headers).not.toHaveProperty("authorization");
     expect(run.stored.size).toBe(0);
   });
+});
+
+it("keeps the chosen profile when an older answer still names another", async () => {
+  const late = later<ScriptedAnswer>();
+  const run = start({
+    answer: service((_, path) => {
+      if (path === "/me") return late.value;
+      return path === "/me/active-profile" ? { json: { session: { activeProfile: "p2" } } } : undefined;
+    }),
+  });
+  await run.take(signedIn);
+  const old = run.call("/me");
+  await vi.advanceTimersByTimeAsync(0);
+  await run.call("/me/active-profile", { method: "PUT" });
+  late.give({ json: { session: { activeProfile: "p1" } } });
+  await old;
+  await run.call("/next");
+  expect(run.requests.at(-1)?.headers["x-active-profile"]).toBe("p2");
+  expect(run.stored.get("session.profile")).toBe("p2");
 });
 
 describe("a request of one profile", () => {

@@ -48,6 +48,8 @@ function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | unde
   });
 }
 
+const isRead = ({ method = "GET" }: HttpInit) => method.toUpperCase() === "GET";
+
 function withRefreshToken(body: string | undefined, refreshToken: string): string {
   let given: unknown;
   try {
@@ -82,13 +84,13 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     }
   }
 
-  function headersFor(given: HttpInit["headers"], deviceId: string | undefined) {
+  function headersFor(given: HttpInit["headers"], deviceId: string | undefined, held = current()) {
     const headers: Record<string, string> = {};
     for (const [name, value] of Object.entries(given ?? {})) headers[name.toLowerCase()] = value;
     delete headers.authorization;
     headers["x-client-platform"] = options.platform;
     if (deviceId) headers["x-device-id"] = deviceId;
-    const { pending, activeProfile } = current();
+    const { pending, activeProfile } = held;
     if (pending) headers["x-auth-pending"] = pending;
     if (activeProfile) headers["x-active-profile"] = activeProfile;
     return headers;
@@ -145,17 +147,14 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     );
   }
 
-  /** Sends once, and says with which access token. */
-  async function send(url: string, path: string, { profileId, ...init }: HttpInit, epoch: number) {
-    const deviceId = await unlessAborted(readDeviceId(), init.signal);
-    if (init.signal?.aborted) throw abortError();
-
-    // Nothing waits from here until the request leaves: it goes in the session, and for the profile, checked here.
-    const held = current();
-    const refusal = refusalOf(held, epoch, profileId);
-    if (refusal) throw refusal;
-
-    const headers = headersFor(init.headers, deviceId);
+  /** A request as it leaves in a session. */
+  function requestIn(
+    held: Held,
+    path: string,
+    { profileId, ...init }: HttpInit,
+    deviceId?: string,
+  ): HttpInit {
+    const headers = headersFor(init.headers, deviceId, held);
     if (profileId) headers["x-active-profile"] = profileId;
     if (held.accessToken) headers.authorization = `Bearer ${held.accessToken.token}`;
     const request: HttpInit = { ...init, headers, credentials: "omit" };
@@ -165,7 +164,21 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       request.body = withRefreshToken(init.body, held.refreshToken);
       headers["content-type"] = "application/json";
     }
-    return { answer: await options.fetch(url, request), accessToken: held.accessToken };
+    return request;
+  }
+
+  /** Sends once, and says with which access token. */
+  async function send(url: string, path: string, init: HttpInit, epoch: number) {
+    const deviceId = await unlessAborted(readDeviceId(), init.signal);
+    if (init.signal?.aborted) throw abortError();
+
+    // Nothing waits from here until the request leaves: it goes in the session, and for the profile, checked here.
+    const held = current();
+    const refusal = refusalOf(held, epoch, init.profileId);
+    if (refusal) throw refusal;
+
+    const answer = await options.fetch(url, requestIn(held, path, init, deviceId));
+    return { answer, accessToken: held.accessToken };
   }
 
   const notRenewed = (epoch: number, { profileId }: HttpInit) =>
@@ -187,31 +200,39 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     return renewal === "renewed" ? (await send(url, path, init, epoch)).answer : first.answer;
   }
 
+  /** Whoever signs out is signed out here at once, whatever the service says and if it says nothing. */
+  async function logOut(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpAnswer> {
+    const held = current();
+    const ended = held.epoch === epoch ? session.end() : undefined;
+    const deviceId = await unlessAborted(readDeviceId(), init.signal);
+    const answer = await options.fetch(url, requestIn(held, path, init, deviceId));
+    await unlessAborted(ended ?? Promise.resolve(), init.signal);
+    return answer;
+  }
+
   async function sessionFetch(url: string, init: HttpInit): Promise<HttpAnswer> {
     const baseUrl = options.baseUrl();
     if (!baseUrl || !url.startsWith(`${baseUrl}/v1/`)) return options.fetch(url, init);
     const path = url.slice(baseUrl.length).split(/[?#]/, 1)[0] ?? "";
     const isAuth = path.includes("/v1/auth/");
-    const isLogout = /\/v1\/auth\/logout\/?$/.test(path);
     const { epoch } = current();
 
-    try {
-      await unlessAborted(session.load(), init.signal);
-      const answer = isAuth
-        ? (await send(url, path, init, epoch)).answer
-        : await sendRenewed(url, path, init, epoch);
-      const change = isLogout ? undefined : await unlessAborted(changeOf(answer), init.signal);
-      if (change && current().epoch === epoch) {
-        const isSignIn = isAuth && !path.includes(REFRESH_PATH);
-        const stored = session.apply(change, isSignIn);
-        // Whoever signs in stays signed in, however soon the application ends after that.
-        if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
-      }
-      return answer;
-    } finally {
-      // Whoever signs out is signed out here, whatever the service says and if it says nothing.
-      if (isLogout && current().epoch === epoch) await unlessAborted(session.end(), init.signal);
+    await unlessAborted(session.load(), init.signal);
+    if (/\/v1\/auth\/logout\/?$/.test(path)) return logOut(url, path, init, epoch);
+    const { profileChanges } = current();
+    const answer = isAuth
+      ? (await send(url, path, init, epoch)).answer
+      : await sendRenewed(url, path, init, epoch);
+    const change = await unlessAborted(changeOf(answer), init.signal);
+    if (change && current().epoch === epoch) {
+      const isSignIn = isAuth && !path.includes(REFRESH_PATH);
+      // What was only read tells nothing of a profile that was chosen meanwhile.
+      const isOutdated = isRead(init) && current().profileChanges !== profileChanges;
+      const stored = session.apply(isOutdated ? { ...change, activeProfile: undefined } : change, isSignIn);
+      // Whoever signs in stays signed in, however soon the application ends after that.
+      if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
     }
+    return answer;
   }
 
   return {
