@@ -1,4 +1,5 @@
 import type { StoragePort } from "vyx-common/models/ports";
+import { faultIn } from "vyx-common/models/service";
 import { isRecord } from "vyx-common/models/values";
 import { createStorage } from "../../platform/storage/storage";
 import type { ContentBundle } from "./content-bundle";
@@ -25,8 +26,10 @@ export async function readManifest(
 ): Promise<HeldManifest | undefined> {
   try {
     const manifest = JSON.parse((await storage.get(MANIFEST_KEY)) ?? "null") as HeldManifest | null;
-    const isOurs = manifest?.schema === 1 && manifest.platform === platform;
-    return isOurs && isRecord(manifest.content) && isRecord(manifest.artwork) ? manifest : undefined;
+    if (manifest?.schema !== 1 || manifest.platform !== platform) return undefined;
+    const { content, artwork } = manifest;
+    if (!isRecord(content) || !isRecord(artwork)) return undefined;
+    return Object.values(content).some((held) => faultIn("getScreen", held?.home)) ? undefined : manifest;
   } catch {
     return undefined;
   }

@@ -1,12 +1,15 @@
-import { useKidsPolicy } from "vyx-common/react";
-import { noteReadPolicy } from "../content/reads";
+import { useSyncExternalStore } from "react";
+import type { PolicyState } from "vyx-common/models/session";
+import { profilePolicies } from "./profile-policies";
 
-/** A kids profile's policy, which all reads follow from then on. */
-export function useProfilePolicy(profileId: string | null) {
-  const state = useKidsPolicy(profileId);
-  // Told while rendering: what is drawn below reads at once.
-  noteReadPolicy(profileId, state.policy);
-  return state;
+export interface ProfilePolicyState extends PolicyState {
+  reload(): void;
 }
 
-export type ProfilePolicyState = ReturnType<typeof useProfilePolicy>;
+const { subscribe, state, reload } = profilePolicies;
+
+/** The rules of the child who watches, which all reads follow. */
+export const useProfilePolicy = (): ProfilePolicyState => ({
+  ...useSyncExternalStore(subscribe, state),
+  reload,
+});

@@ -27,6 +27,7 @@ import { ensureLayoutDirection } from "../layout-direction";
 import { noteLocalOwner, startLocalFirst } from "../local-first/local-first";
 import { initialLocale, loadStoredLocale, setCurrentLocale } from "../locale";
 import { initOnlineReporting } from "../online-reporting";
+import { followProfilePolicies, profilePolicies } from "../session/profile-policies";
 import { followSession } from "../session/session-provider";
 import { preloadStartupCache } from "../startup-cache";
 import { createPorts } from "./ports";
@@ -73,6 +74,7 @@ function followViewer() {
     noteReadProfile(activeProfile);
     if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
+  followProfilePolicies();
 }
 
 /**
@@ -92,6 +94,7 @@ export async function boot(): Promise<Booted | null> {
     startWithRemoteConfig(env, ports),
     loadStoredLocale(),
     preloadStartupCache(),
+    profilePolicies.restore(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);
   const locale = initialLocale();

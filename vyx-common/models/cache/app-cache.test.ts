@@ -7,7 +7,12 @@ import type { Me } from "../service";
 import { createAppCache } from "./app-cache";
 
 const me = { signedIn: true, profiles: [] } as unknown as Me;
-const screen = { key: "home", sections: [] } as unknown as AudienceScreen;
+const screen = {
+  key: "home",
+  audience: "adult",
+  generatedAt: "2026-03-10T18:00:00Z",
+  sections: [],
+} as unknown as AudienceScreen;
 const config = { contentVersion: 2 } as AppConfigDocument;
 
 test.each([
@@ -20,6 +25,23 @@ test.each([
 ])("a stored %j reads as %j", async (stored, value) => {
   const cache = createAppCache(createMemoryStorage({ "app.config": stored }), createFakeClock());
   expect(await cache.readCachedConfig()).toEqual(value);
+});
+
+test("kept responses that nobody could use read as nothing", async () => {
+  const hero = { id: "hero", type: "hero", title: "", items: [{ kind: "title", id: "a", name: "A" }] };
+  const cache = createAppCache(
+    createMemoryStorage({
+      "app.me": '{"signedIn":true,"profiles":[null]}',
+      "app.home": JSON.stringify({ ...screen, sections: [hero] }),
+      "app.matches": "{}",
+    }),
+    createFakeClock(),
+  );
+  expect([
+    await cache.readCachedMe(),
+    await cache.readCachedHomeScreen(),
+    await cache.readCachedMatches(),
+  ]).toEqual([undefined, undefined, undefined]);
 });
 
 test("a storage that fails loses data but nothing else", async () => {

@@ -1,7 +1,7 @@
 import type { AppConfigDocument } from "../app-config";
 import type { AudienceScreen } from "../content";
 import type { StoragePort, Timers } from "../ports";
-import type { Me } from "../service";
+import { type CheckedOperation, faultIn, type Me } from "../service";
 
 export const CACHE_KEYS = {
   config: "app.config",
@@ -40,10 +40,15 @@ export interface AppCache {
 export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">): AppCache {
   let snapshot: StartupSnapshot = {};
 
-  async function read<Value extends object>(key: string): Promise<Value | undefined> {
+  /** Nothing in place of a response that an earlier version kept and this one can't use. */
+  async function read<Value extends object>(
+    key: string,
+    response?: CheckedOperation,
+  ): Promise<Value | undefined> {
     try {
       const value: unknown = JSON.parse((await storage.get(key)) || "null");
-      return typeof value === "object" && value !== null ? (value as Value) : undefined;
+      if (typeof value !== "object" || value === null) return undefined;
+      return response && faultIn(response, value) ? undefined : (value as Value);
     } catch {
       return undefined;
     }
@@ -58,8 +63,8 @@ export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">)
   }
 
   const readCachedConfig = () => read(CACHE_KEYS.config);
-  const readCachedHomeScreen = () => read(CACHE_KEYS.homeScreen);
-  const readCachedMe = () => read<Me>(CACHE_KEYS.me);
+  const readCachedHomeScreen = () => read(CACHE_KEYS.homeScreen, "getScreen");
+  const readCachedMe = () => read<Me>(CACHE_KEYS.me, "getMe");
 
   return {
     readCachedConfig,
@@ -78,7 +83,7 @@ export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">)
       if (typeof stored?.at !== "number") return undefined;
       return !owner || !stored.for || stored.for === owner ? stored.at : undefined;
     },
-    readCachedMatches: () => read(CACHE_KEYS.matches),
+    readCachedMatches: () => read(CACHE_KEYS.matches, "getMatches"),
     writeCachedMatches: (matches) => write(CACHE_KEYS.matches, matches),
     readCachedMe,
     async writeCachedMe(me) {

@@ -258,7 +258,7 @@ describe("operations", () => {
 
   it.each(cases)("%s", async (request, call, body) => {
     const { api, requests } = client({ json: {} });
-    await call(api);
+    await call(api).catch(() => {});
     const [sent] = requests;
     expect(`${sent?.method ?? "GET"} ${sent?.url.replace("https://api.test/v1", "")}`).toBe(request);
     expect(sent?.body).toBe(body && JSON.stringify(body));
@@ -266,7 +266,7 @@ describe("operations", () => {
   });
 
   it("names the device beside a consent, and keeps the end of a playback alive", async () => {
-    const { api, requests } = client({ json: {} });
+    const { api, requests } = client({ json: { effective: { analytics: true, personalisedAds: false } } });
     const choices = { analytics: true, advertising: false };
     await api.putConsent({ choices, textVersion: 1, platform: "android", source: "prompt", deviceId: "d1" });
     await api.stopSession("s1");

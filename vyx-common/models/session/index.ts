@@ -5,6 +5,7 @@ export * from "./guest-place";
 export { SESSION_PROFILE_KEY, SESSION_REFRESH_KEY } from "./held-session";
 export * from "./me-state";
 export * from "./navigator-gate";
+export * from "./profile-policies";
 export * from "./return-path";
 export { decodeBase64Url, type SessionChange } from "./session-change";
 export * from "./sign-in-rules";

@@ -1,0 +1,18 @@
+import { createProfilePolicies } from "vyx-common/models/session";
+import { apiClient } from "../../api/client";
+import { createStorage } from "../../platform/storage/storage";
+import { timers } from "../../platform/timers";
+import { noteReadPolicy } from "../content/reads";
+import { followSession } from "./session-provider";
+
+/** The rules of the child who watches: one holder for the whole process. */
+export const profilePolicies = createProfilePolicies({ api: apiClient, storage: createStorage(), timers });
+
+/** From then on every read, and every start of a film, keeps to the rules. */
+export function followProfilePolicies(): void {
+  profilePolicies.subscribe(() => {
+    const { profileId, policy } = profilePolicies.state();
+    noteReadPolicy(profileId, policy);
+  });
+  followSession(profilePolicies.follow);
+}

@@ -1,0 +1,72 @@
+import { expect, it, vi } from "vitest";
+import { createFakeTimers, createMemoryStorage } from "../memory-ports";
+import type { KidsPolicy } from "../profiles";
+import type { Profile } from "../service";
+import { createProfilePolicies, PROFILE_POLICIES_KEY } from "./profile-policies";
+
+const policy: KidsPolicy = {
+  ageBand: "5-8",
+  maxMaturityRank: 1,
+  dailyLimitMin: null,
+  blockedTitleIds: ["ttl_kite"],
+  watchedTodaySec: 0,
+};
+const of = (id: string, kind = "kids") => ({ activeProfile: { id, kind } as Profile, endedBy: null });
+const down = () => Promise.reject(new TypeError("Network request failed"));
+
+function setUp(storage = createMemoryStorage()) {
+  const timers = createFakeTimers();
+  const getProfilePolicy = vi.fn(async (_: string) => policy);
+  const policies = createProfilePolicies({ api: { getProfilePolicy }, storage, timers });
+  return { policies, storage, timers, getProfilePolicy };
+}
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+it("keeps a child's rules for starts without the service, until the sign-out", async () => {
+  const { policies, storage } = setUp();
+  policies.follow(of("noor"));
+  expect(policies.state()).toEqual({ profileId: "noor", policy: null, loading: true });
+  await settled();
+  expect(policies.state()).toEqual({ profileId: "noor", policy, loading: false });
+
+  const next = setUp(storage);
+  next.getProfilePolicy.mockImplementation(down);
+  await next.policies.restore();
+  next.policies.follow(of("noor"));
+  expect(next.policies.state().policy).toEqual(policy);
+  await settled();
+  expect(next.policies.state()).toMatchObject({ policy, loading: false, error: expect.anything() });
+  next.policies.follow(of("omar", "adult"));
+  expect(next.policies.state()).toEqual({ profileId: null, policy: null, loading: false });
+  next.policies.follow(of("noor"));
+  expect(next.policies.state().policy).toEqual(policy);
+
+  next.policies.follow({ activeProfile: null, endedBy: "viewer" });
+  expect(await storage.get(PROFILE_POLICIES_KEY)).toBeNull();
+});
+
+it("asks again until the service answers, and for nobody who is gone", async () => {
+  const { policies, timers, getProfilePolicy } = setUp();
+  getProfilePolicy.mockImplementationOnce(down);
+  policies.follow(of("noor"));
+  await settled();
+  expect(policies.state().loading).toBe(false);
+  timers.advance(2000);
+  await settled();
+  expect(policies.state()).toEqual({ profileId: "noor", policy, loading: false });
+
+  getProfilePolicy.mockClear().mockImplementationOnce(down);
+  policies.reload();
+  await settled();
+  policies.follow(of("omar", "adult"));
+  timers.advance(60_000);
+  expect(getProfilePolicy).toHaveBeenCalledOnce();
+});
+
+it("counts kept rules that can't be used as none", async () => {
+  const { policies } = setUp(createMemoryStorage({ [PROFILE_POLICIES_KEY]: '{"noor": {"ageBand": "5-8"}}' }));
+  await policies.restore();
+  policies.follow(of("noor"));
+  expect(policies.state().policy).toBeNull();
+});
