@@ -9,8 +9,9 @@ export function currentMatches(service: Service, lang: ContentLanguage): Fixture
   const fixtures = fixturesOf(service.content.current().release, contentNow(service), lang);
   const changes = service.conditions.current.matches;
   const added = Object.keys(changes).filter((id) => !fixtures.some(({ matchId }) => matchId === id));
+  const kickoff = new Date(contentNow(service)).toISOString();
   return [
-    ...added.map((matchId) => ({ matchId, ...changes[matchId] }) as Fixture),
+    ...added.map((matchId) => ({ matchId, kickoff, ...changes[matchId] }) as Fixture),
     ...fixtures.map((fixture) => merged(fixture, changes[fixture.matchId] ?? {})),
   ];
 }

@@ -28,6 +28,8 @@ const span = { positionSec: number, durationSec: number };
 const progress = shape(span, { percent: number, minutesLeft: number });
 
 const episodeRef = shape({ id: text, seasonNumber: number, number: number, name: text });
+const highlight = shape({ start: number, end: number });
+const matchReason = shape({ field: text, text, highlight }, { episode: shape({ id: text }) });
 const title = shape(
   { id: text, titleKind: text, name: text, genres: list(text), artwork },
   {
@@ -41,6 +43,7 @@ const title = shape(
     episode: episodeRef,
     progress,
     finishedAt: moment,
+    matchReason,
   },
 );
 
@@ -50,7 +53,7 @@ const programme = shape(
 );
 const channel = shape(
   { id: text, name: text, number, artwork },
-  { live: flag, onNow: programme, next: programme },
+  { live: flag, onNow: programme, next: programme, matchReason },
 );
 const genre = shape({ id: text, name: text }, { count: number, artwork });
 const short = shape({ id: text, name: text, durationSec: number, hlsUrl: text, artwork });
@@ -105,7 +108,7 @@ const episode = shape(
 );
 
 const adBreak = shape({ id: text, startSec: number, durationSec: number }, { adCount: number });
-const ads = shape({ mode: text }, { breaks: list(adBreak) });
+const ads = shape({ mode: text, breaks: list(adBreak) });
 const track = shape({ id: text, label: text, language: text }, { role: text });
 
 const syncEntry = shape(
@@ -135,8 +138,11 @@ export const RESPONSE_RULES = {
   getMatches: shape({ date: text, days: list(text), matches: list(match) }),
   getMatch: match,
   getLive: shape(
-    { channels: list(channel) },
-    { now: moment, matches: list(shape({ matchId: text, status: text }, { minute: number, score })) },
+    {
+      channels: list(channel),
+      matches: list(shape({ matchId: text, status: text }, { minute: number, score })),
+    },
+    { now: moment },
   ),
   getGuide: shape({
     now: moment,
@@ -144,19 +150,25 @@ export const RESPONSE_RULES = {
     channels: list(shape({ id: text, name: text, number, artwork, programmes: list(programme) })),
   }),
   getTitle: shape(
-    { id: text, titleKind: text, name: text, genres: list(text), artwork },
+    {
+      id: text,
+      titleKind: text,
+      name: text,
+      genres: list(text),
+      genreNames: list(text),
+      languages: list(text),
+      subtitles: list(text),
+      audioTracks: list(text),
+      seasons: list(season),
+      artwork,
+    },
     {
       tagline: text,
       synopsis: text,
       year: number,
       rating: text,
       runtimeMin: number,
-      genreNames: list(text),
-      languages: list(text),
-      subtitles: list(text),
-      audioTracks: list(text),
       availableUntil: moment,
-      seasons: list(season),
       resume: shape(span, { episodeId: text, seasonNumber: number, episodeNumber: number }),
       versions: shape({ myList: number, favourite: number, like: number }),
     },
