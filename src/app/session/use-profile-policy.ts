@@ -1,15 +1,21 @@
 import { useSyncExternalStore } from "react";
-import type { PolicyState } from "vyx-common/models/session";
+import type { KidsPolicy } from "vyx-common/models/profiles";
+import { useKidsPolicy } from "vyx-common/react";
 import { profilePolicies } from "./profile-policies";
 
-export interface ProfilePolicyState extends PolicyState {
+export interface ProfilePolicyState {
+  policy: KidsPolicy | null;
+  loading: boolean;
+  error?: unknown;
   reload(): void;
 }
 
 const { subscribe, state, reload } = profilePolicies;
 
-/** The rules of the child who watches, which all reads follow. */
-export const useProfilePolicy = (): ProfilePolicyState => ({
-  ...useSyncExternalStore(subscribe, state),
-  reload,
-});
+/** A kids profile's rules: those of the child who watches, which are held already, or another's. */
+export function useProfilePolicy(profileId: string | null): ProfilePolicyState {
+  const watching = useSyncExternalStore(subscribe, state);
+  const isWatching = watching.profileId === profileId;
+  const other = useKidsPolicy(isWatching ? null : profileId);
+  return isWatching ? { ...watching, reload } : other;
+}

@@ -91,7 +91,7 @@ export function useHomeData(): HomeData {
   const profile = useActiveProfile();
   const { locale, t } = useI18n();
   const kids = profile?.kind === "kids";
-  const policyState = useProfilePolicy();
+  const policyState = useProfilePolicy(kids ? profile.id : null);
   const { policy, loading } = policyState;
   const version = useContentVersion();
   const contentVersion = useConfigLoaded() ? version : undefined;
