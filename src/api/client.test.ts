@@ -24,7 +24,7 @@ beforeEach(() => {
   vi.stubGlobal("fetch", async (url: string, init: { headers: Record<string, string> }) => {
     sent.push({ url, headers: init.headers });
     const renewed = url.endsWith("/auth/refresh") && { accessToken: "a1", expiresIn: 600 };
-    return Response.json({ session: renewed || {} });
+    return Response.json({ session: renewed || {}, signedIn: false, items: [] });
   });
 });
 afterEach(() => {

@@ -54,6 +54,7 @@ vi.mock("vyx-common/react", async (load) => ({
   useAuthFlow: () => ({ pending: useWorld().pending, setPending }),
   useConfig: () => ({ switches: { "watch.guest": useWorld().guestWatches } }),
   useConfigLoaded: () => true,
+  useConfigAnswered: () => true,
 }));
 vi.mock("../features/screens", () => ({ screenOf: (name: string) => (name === "Profiles" ? Step : Screen) }));
 
