@@ -40,6 +40,8 @@ const profilePin = (): typeof import("./profiles/phone/profile-pin") =>
   require("./profiles/phone/profile-pin");
 const profileEdit = (): typeof import("./profiles/phone/profile-edit") =>
   require("./profiles/phone/profile-edit");
+const account = (): typeof import("./account/phone/account") => require("./account/phone/account");
+const tvAccount = (): typeof import("./account/tv/tv-account") => require("./account/tv/tv-account");
 
 /** The screen of each route and tab. Those without one show a placeholder. */
 const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
@@ -55,6 +57,7 @@ const SCREENS: Readonly<Partial<Record<ScreenName, Screens>>> = {
   Matches: { phone: () => matches().Matches },
   Watch: { phone: () => watch().Watch },
   LivePlayer: { phone: () => players().LivePlayerScreen },
+  Account: { phone: () => account().Account, tv: () => tvAccount().TvAccount },
   MyStuff: { phone: () => myStuff().MyStuff },
   Privacy: { phone: () => privacy().PrivacySettings, tv: () => tvPrivacy().TvPrivacy },
   SignIn: { phone: () => signIn().SignIn, tv: () => tvSignIn().TvSignIn },

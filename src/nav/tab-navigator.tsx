@@ -1,9 +1,9 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
-import type { ParamListBase } from "@react-navigation/native";
-import { type ComponentType, useMemo } from "react";
+import { type ParamListBase, useFocusEffect } from "@react-navigation/native";
+import { type ComponentType, useCallback, useEffectEvent, useMemo } from "react";
 import { type TabName, visibleTabs } from "vyx-common/models/navigation";
 import { useToggles } from "../app/config/config-provider";
-import { useActiveProfile } from "../app/session/session-provider";
+import { useActiveProfile, useSession } from "../app/session/session-provider";
 import {
   useGateNavigation,
   useOpenSignInFromNav,
@@ -24,8 +24,10 @@ interface TabPress {
   preventDefault(): void;
 }
 
-const componentFor = (name: TabName): ComponentType =>
-  name === "Downloads" ? TabScreen : (screenOf(name, isTV()) ?? Placeholder);
+function componentFor(name: TabName): ComponentType {
+  if (name === "Account") return AccountTab;
+  return name === "Downloads" ? TabScreen : (screenOf(name, isTV()) ?? Placeholder);
+}
 
 function useVisibleTabs(): readonly TabName[] {
   const { downloads } = useToggles();
@@ -48,6 +50,24 @@ function useAccountGuard(): (press: TabPress) => void {
     });
     if (!allowed) press.preventDefault();
   };
+}
+
+/** Links lead past the tab bar, so the tab itself sends a guest to sign-in as well. Back then leads to Home. */
+function AccountTab() {
+  const isGuest = useSession()?.signedIn !== true;
+  const navigation = useGateNavigation();
+  const guardAccount = useAccountGuard();
+  const turnAway = useEffectEvent(() => {
+    navigation.navigate("Home");
+    guardAccount({ preventDefault() {} });
+  });
+  useFocusEffect(
+    useCallback(() => {
+      if (isGuest) turnAway();
+    }, [isGuest]),
+  );
+  const Screen = screenOf("Account", isTV()) ?? Placeholder;
+  return isGuest ? null : <Screen />;
 }
 
 /** The top-level screens: beside a side navigation on televisions, above a tab bar on phones. */

@@ -1,2 +1,2 @@
 export { AddProfileTile, ProfileAvatar } from "./profile-avatar";
-export { usePickProfile } from "./use-pick-profile";
+export { needsPin, usePickProfile } from "./use-pick-profile";

@@ -6,7 +6,8 @@ import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { useRequest } from "../../ui/form/use-request";
 
-const needsPin = (error: unknown): boolean => error instanceof ApiError && error.code === "PIN_REQUIRED";
+export const needsPin = (error: unknown): boolean =>
+  error instanceof ApiError && error.code === "PIN_REQUIRED";
 
 /** Why a PIN didn't open a profile. */
 export const pinErrorText = (t: Translate, error: unknown): string =>

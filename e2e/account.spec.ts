@@ -1,0 +1,125 @@
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
+
+const control = (target: string) => `tv.TvAccount.${target}`;
+const privacy = (target: string) => `tv.TvPrivacy.${target}`;
+const FILM = `/title/${ids.title("last-dhow")}`;
+
+const stored = (app: Application, key: string) =>
+  app.page.evaluate((name) => localStorage.getItem(name), key);
+
+test("a television's account: privacy, language and the way out", async ({ tv, service }) => {
+  test.slow();
+  await service.signIn();
+  await tv.open("/account");
+  await tv.expectFocus(control("profile"));
+  await expect(tv.byId(control("profile"))).toHaveAccessibleName("Switch profile, Layla");
+  await tv.press("down", "right");
+  await tv.expectFocus(control("locale.1"));
+  await tv.press("down");
+  await tv.expectFocus(control("privacy"));
+
+  await tv.press("select");
+  await tv.expectFocus(privacy("analytics"));
+  await tv.press("select", "down", "down");
+  await tv.expectFocus(privacy("save"));
+  await tv.press("select");
+  await tv.expectFocus(control("privacy"));
+  const saved = (await service.requests()).filter(
+    ({ method, path }) => method === "PUT" && path === "/v1/consent",
+  );
+  const choices = { analytics: true, advertising: false };
+  expect(saved).toMatchObject([{ status: 200, body: { choices, source: "settings" } }]);
+  expect(JSON.parse((await stored(tv, "consent.state")) ?? "")).toMatchObject({ choices });
+
+  // Whatever lies above it, focus comes back to the language in use.
+  await tv.press("up");
+  await tv.expectFocus(control("locale.0"));
+  await tv.press("right", "select");
+  await expect(tv.page.locator("html")).toHaveAttribute("dir", "rtl");
+  expect(await stored(tv, "app.locale")).toBe("ar");
+  await tv.expectFocus(control("profile"));
+  await expect(tv.byId(control("profile"))).toHaveAccessibleName(/Layla/);
+  await tv.press("down");
+  await tv.expectFocus(control("locale.1"));
+  await tv.press("down", "down", "select");
+  await expect(tv.byId("tv-account")).toBeHidden();
+  expect(await stored(tv, "app.me")).toBeNull();
+});
+
+test("a locked kids profile is left by its PIN alone", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open("/account");
+  await expect(tv.byId(control("privacy"))).toBeVisible();
+  await expect(tv.byId(control("signOut"))).toHaveCount(0);
+});
+
+test("a link to the account asks a guest to sign in first", async ({ phone }) => {
+  await phone.open("/account");
+  await expect(phone.screen("SignIn")).toBeVisible();
+  // Which Back then leads to.
+  await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
+});
+
+test("a phone signs another browser out", async ({ phone, service, browser }) => {
+  test.slow();
+  const context = await browser.newContext({ permissions: ["local-network-access"] });
+  const other = createApplication(await context.newPage(), service, "tv");
+  await service.signIn();
+  await other.open();
+  const viewer = other.byId("tv.TvHome.navItem.0");
+  await expect(viewer).toHaveAccessibleName("Profile: Layla");
+  await service.signIn();
+  await phone.open("/account");
+  await expect(phone.byId("account-devices-count")).toHaveText("2 devices signed in");
+  const television = phone.byId("account-devices").getByText("Android TV");
+  await expect(television).toBeVisible();
+  await phone.page.getByRole("button", { name: "Sign out Android TV" }).click();
+  await phone.page.getByRole("alertdialog").getByText("Sign out", { exact: true }).click();
+  await expect(phone.byId("account-devices-count")).toHaveText("1 device signed in");
+  await expect(television).toHaveCount(0);
+
+  await other.page.reload();
+  await expect(viewer).not.toHaveAccessibleName(/Layla/);
+  await context.close();
+});
+
+/** Opens the film and plays it. Returns what the service was told of the viewer's consent to personal ads. */
+async function play({ page, byId, open }: Application, service: ServiceControls) {
+  await open(FILM);
+  await service.forgetRequests();
+  await byId("title-primary").click();
+  const position = () => page.locator("video").evaluate((video: HTMLVideoElement) => video.currentTime);
+  await expect.poll(position).toBeGreaterThan(1);
+  const start = (await service.requests()).find(
+    ({ path, method }) => method === "POST" && /playback/.test(path),
+  );
+  return start?.query.adConsent;
+}
+
+test("once consent is withdrawn, nothing is reported and ads aren't personal", async ({ phone, service }) => {
+  test.slow();
+  const device = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await device.signIn();
+  const choices = { analytics: true, advertising: true };
+  await device.putConsent({ choices, textVersion: 1, platform: "android", source: "settings" });
+  const reported: string[] = [];
+  phone.page.on("console", (message) => {
+    if (message.text().startsWith("[analytics:capture]")) reported.push(message.text());
+  });
+  await service.signIn();
+  await phone.open("/privacy");
+  await expect(phone.byId("consent-advertising")).toBeChecked();
+  expect(await play(phone, service)).toBe("granted");
+  await expect.poll(() => reported.length).toBeGreaterThan(0);
+
+  await phone.open("/privacy");
+  await phone.byId("consent-analytics").click();
+  await phone.byId("consent-advertising").click();
+  await phone.byId("privacy-save").click();
+  await expect(phone.byId("privacy-screen")).toBeHidden();
+  reported.length = 0;
+  expect(await play(phone, service)).toBe("not-granted");
+  expect(reported).toEqual([]);
+});

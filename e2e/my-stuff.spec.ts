@@ -1,0 +1,77 @@
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FILM = ids.title("last-dhow");
+const SERIES = ids.title("pearl-ledger");
+const LINK = "/account/my-stuff";
+
+/** The viewer's other device. */
+async function useOtherDevice({ apiUrl }: ServiceControls) {
+  const device = createTestDevice(apiUrl, { deviceId: "other" });
+  await device.signIn();
+  return device;
+}
+
+async function pullDown({ page, byId }: Application) {
+  const list = await byId("mystuff-card-first").boundingBox();
+  if (!list) throw new Error("No card to pull");
+  await page.mouse.move(list.x + 50, list.y + 50);
+  await page.mouse.down();
+  await page.mouse.move(list.x + 50, list.y + 300, { steps: 5 });
+  await page.mouse.up();
+}
+
+test("titles that another device added can be removed here, and those it removes go", async ({
+  phone,
+  service,
+}) => {
+  const other = await useOtherDevice(service);
+  await other.addToMyList(FILM);
+  await other.addToMyList(SERIES);
+  await service.signIn();
+  await phone.open(LINK);
+  const count = phone.byId("mystuff-count");
+  await expect(count).toHaveText("2 titles");
+  await phone.byId("mystuff-edit").click();
+  await phone.byId("mystuff-remove-first").click();
+  await expect(phone.byId("mystuff-toast")).toHaveText(/^Removed .+ from My list$/);
+  await expect(count).toHaveText("1 title");
+  await expect(phone.byId("mystuff-toast")).toHaveCount(0);
+
+  await phone.open(LINK);
+  await expect(count).toHaveText("1 title");
+  const { items } = await other.getPersonalRow("my-list");
+  await other.removeFromMyList(items[0]?.id ?? "");
+  await pullDown(phone);
+  await expect(phone.byId("mystuff-empty")).toBeVisible();
+});
+
+test("what was begun is removed, brought back, and kept when the service refuses", async ({
+  phone,
+  service,
+}) => {
+  const other = await useOtherDevice(service);
+  const begun = { op: "set", baseVersion: 0, positionSec: 600, durationSec: 3000 } as const;
+  const at = new Date().toISOString();
+  await other.postSync({ items: [{ key: "begun", kind: "progress", itemId: FILM, at, ...begun }] });
+  await service.signIn();
+  await phone.open(LINK);
+  await phone.byId("mystuff-tab-continue").click();
+  const left = phone.byId("mystuff-continue-left-first");
+  await expect(left).toHaveText("40 min left");
+  await phone.byId("mystuff-edit").click();
+  await phone.byId("mystuff-remove-first").click();
+  await expect(phone.byId("mystuff-empty")).toBeVisible();
+  await phone.byId("mystuff-undo").click();
+  await expect(left).toHaveText("40 min left");
+  const sent = async () =>
+    (await service.requests()).filter(({ path, method }) => path.endsWith(FILM) && method !== "OPTIONS");
+  await expect.poll(async () => (await sent()).map(({ method }) => method)).toEqual(["DELETE", "PUT"]);
+  expect((await sent())[1]?.body).toMatchObject({ progress: { [FILM]: { positionSec: 600 } } });
+
+  await service.answer({ method: "DELETE", path: "/v1/me/rows/*", status: 500 });
+  await phone.byId("mystuff-remove-first").click();
+  await expect(phone.byId("mystuff-toast")).toHaveText(/^We couldn't remove .+\. Try again\.$/);
+  await expect(left).toBeVisible();
+});

@@ -1,0 +1,108 @@
+import { expect, it, vi } from "vitest";
+import type { AccountPreferences } from "vyx-common/models/account";
+import { ApiError } from "vyx-common/models/service";
+import { createAccountStore } from "./account-store";
+
+const DOWN = new ApiError(0, "NETWORK");
+const PREFERENCES: AccountPreferences = {
+  quality: "auto",
+  downloadsWifiOnly: true,
+  notifications: { offers: false, reminders: true },
+};
+const LAPTOP = { id: "laptop", name: "Laptop", platform: "web", lastSeen: "" } as const;
+const TV = { ...LAPTOP, id: "tv" };
+
+const settled = () => new Promise((done) => setTimeout(done));
+
+/** The page of a profile. The service answers what was asked, the oldest request first, when the test wants it to. */
+function openPage() {
+  let waiting: { name: string; settle(answer: unknown): void }[] = [];
+  const api = new Proxy({} as Parameters<typeof createAccountStore>[0]["api"], {
+    get: (_, name: string) => () =>
+      new Promise((resolve, reject) => {
+        waiting.push({ name, settle: (answer) => (answer instanceof Error ? reject : resolve)(answer) });
+      }),
+  });
+  const refresh = vi.fn(async () => {});
+  const store = createAccountStore({ api, refresh });
+  async function answer(name: string, given: unknown, skipped = 0) {
+    const request = waiting.filter((one) => one.name === name)[skipped];
+    if (!request) throw new Error(`Nobody called ${name}`);
+    waiting = waiting.filter((one) => one !== request);
+    request.settle(given);
+    await settled();
+  }
+  return { store, refresh, answer, asked: () => waiting.map(({ name }) => name) };
+}
+
+async function withPreferences() {
+  const page = openPage();
+  page.store.load({ account: true, reminders: false });
+  await page.answer("getPreferences", PREFERENCES);
+  return { ...page, shown: () => page.store.state().preferences.data };
+}
+
+it("reads what the viewer has", async () => {
+  const { store, asked, answer } = openPage();
+  store.load({ account: false, reminders: true });
+  expect(asked()).toEqual(["getPersonalRow"]);
+  store.load({ account: true, reminders: true });
+  await answer("listDevices", { items: [TV] });
+  await answer("listReminders", DOWN);
+  expect(store.state()).toMatchObject({
+    devices: { data: [TV], loading: false },
+    reminders: { data: null, error: DOWN, loading: false },
+    preferences: { loading: true },
+  });
+});
+
+it("takes back only the change that failed", async () => {
+  const { store, answer, shown } = await withPreferences();
+  void store.changePreferences({ quality: "high" });
+  void store.changePreferences({ notifications: { offers: true } });
+  expect(shown()).toMatchObject({ quality: "high", notifications: { offers: true, reminders: true } });
+  await answer("updatePreferences", DOWN);
+  expect(shown()).toMatchObject({ quality: "auto", notifications: { offers: true } });
+  expect(store.state().problem).toBe(DOWN);
+});
+
+it("lets no older answer undo a newer change", async () => {
+  const { store, answer, shown } = await withPreferences();
+  store.load({ account: true, reminders: false });
+  void store.changePreferences({ quality: "high" });
+  void store.changePreferences({ quality: "data-saver" });
+  await answer("updatePreferences", { ...PREFERENCES, quality: "data-saver" }, 1);
+  await answer("updatePreferences", { ...PREFERENCES, quality: "high" });
+  await answer("getPreferences", PREFERENCES);
+  expect(shown()?.quality).toBe("data-saver");
+});
+
+it("shows a profile's change until its record does, and drops all of them with a failure", async () => {
+  const { store, answer } = openPage();
+  void store.changeProfile("p1", { autoplayNext: false });
+  void store.changeProfile("p1", { subtitleSize: "large" });
+  await answer("updateProfile", {});
+  store.profileRead();
+  expect(store.state().draft).toEqual({ subtitleSize: "large" });
+  void store.changeProfile("p1", { autoplayPreviews: false });
+  await answer("updateProfile", DOWN);
+  expect(store.state()).toMatchObject({ draft: {}, problem: DOWN });
+});
+
+it("signs a device out, and keeps it out of a list that was read before", async () => {
+  const { store, answer, refresh } = openPage();
+  const read = () => store.load({ account: true, reminders: false });
+  read();
+  await answer("listDevices", { items: [TV, LAPTOP] });
+  read();
+  void store.signOutDevice(LAPTOP);
+  expect(store.state().busy).toBe("device-laptop");
+  await answer("removeDevice", undefined);
+  await answer("listDevices", { items: [TV, LAPTOP] });
+  expect(store.state()).toMatchObject({ devices: { data: [TV] }, busy: null, problem: null });
+  expect(refresh).toHaveBeenCalledWith({ endedBy: "viewer" });
+
+  void store.signOutDevice(TV);
+  await answer("removeDevice", DOWN);
+  expect(store.state()).toMatchObject({ devices: { data: [TV] }, busy: null, problem: DOWN });
+});

@@ -1,0 +1,161 @@
+import {
+  type AccountPreferences,
+  type PreferencesPatch,
+  type SignedInDevice,
+  withoutDevice,
+} from "vyx-common/models/account";
+import type { PersonalRow } from "vyx-common/models/content";
+import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
+import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
+import type { SessionState } from "vyx-common/models/session";
+import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
+import { createPreferencesStore } from "./preferences-store";
+
+/** How much of My list the page shows. */
+export const LIST_LIMIT = 10;
+
+/** What a viewer changes of their own playback. */
+export type ProfilePatch = Partial<Pick<Profile, "autoplayNext" | "autoplayPreviews" | "subtitleSize">>;
+
+/** The action that runs, by what it acts on. */
+export type BusyKey = `${"profile" | "device" | "reminder"}-${string}`;
+
+interface Slots {
+  myList: LoadSlot<PersonalRow>;
+  devices: LoadSlot<readonly SignedInDevice[]>;
+  reminders: LoadSlot<readonly Reminder[]>;
+}
+
+export interface AccountState extends Slots {
+  preferences: LoadSlot<AccountPreferences>;
+  /** What the last action failed with; null when it didn't. */
+  problem: unknown;
+  busy: BusyKey | null;
+  /** Changes of the profile that its record doesn't show yet. */
+  draft: ProfilePatch;
+}
+
+export interface AccountSources {
+  api: Pick<
+    ApiClient,
+    | "getPersonalRow"
+    | "getPreferences"
+    | "updatePreferences"
+    | "listDevices"
+    | "removeDevice"
+    | "listReminders"
+    | "removeReminder"
+    | "updateProfile"
+  >;
+  refresh: SessionState["refresh"];
+}
+
+/** What there is to read beside My list. */
+export interface AccountScope {
+  account: boolean;
+  reminders: boolean;
+}
+
+export interface AccountStore {
+  state(): AccountState;
+  subscribe(listener: () => void): Unsubscribe;
+  load(scope: AccountScope, signal?: AbortSignal): void;
+  changePreferences(patch: PreferencesPatch): Promise<void>;
+  changeProfile(profileId: string, patch: ProfilePatch): Promise<void>;
+  /** The profile's record is a new one: it shows every change that was answered. */
+  profileRead(): void;
+  signOutDevice(device: SignedInDevice): Promise<void>;
+  dropReminder(reminder: Reminder): Promise<void>;
+  /** Runs something that the page shows as busy, one problem at a time. */
+  act(busy: BusyKey, action: () => Promise<void>): Promise<void>;
+}
+
+/** What the account page of one profile shows. */
+export function createAccountStore({ api, refresh }: AccountSources): AccountStore {
+  const changes = createListeners();
+  const preferences = createPreferencesStore(api, () => set({ preferences: preferences.slot() }));
+  let state: AccountState = {
+    myList: LOADING,
+    preferences: LOADING,
+    devices: LOADING,
+    reminders: LOADING,
+    problem: null,
+    busy: null,
+    draft: {},
+  };
+  const sending = new Set<ProfilePatch>();
+  /** An answer from before a removal would bring back what was removed. */
+  const removals = { myList: 0, devices: 0, reminders: 0 };
+
+  function set(change: Partial<AccountState>) {
+    state = { ...state, ...change };
+    changes.emit();
+  }
+
+  async function read<Name extends keyof Slots>(
+    name: Name,
+    answer: Promise<NonNullable<Slots[Name]["data"]>>,
+  ) {
+    const before = removals[name];
+    const slot = await slotOf(answer);
+    if (slot && before === removals[name]) set({ [name]: slot });
+  }
+
+  const itemsOf = <Item>(answer: Promise<{ items: readonly Item[] }>) => answer.then(({ items }) => items);
+
+  async function act(busy: BusyKey, action: () => Promise<void>) {
+    set({ problem: null, busy });
+    try {
+      await action();
+    } catch (problem) {
+      set({ problem });
+    } finally {
+      set({ busy: null });
+    }
+  }
+
+  return {
+    state: () => state,
+    subscribe: changes.add,
+    act,
+    load({ account, reminders }, signal) {
+      void read("myList", api.getPersonalRow("my-list", signal, { limit: LIST_LIMIT }));
+      if (!account) return;
+      void preferences.read(signal);
+      void read("devices", itemsOf(api.listDevices(signal)));
+      if (reminders) void read("reminders", itemsOf(api.listReminders(signal)));
+    },
+    async changePreferences(patch) {
+      set({ problem: null });
+      await preferences.change(patch).catch((problem: unknown) => set({ problem }));
+    },
+    async changeProfile(profileId, patch) {
+      sending.add(patch);
+      set({ problem: null, draft: { ...state.draft, ...patch } });
+      try {
+        await api.updateProfile(profileId, patch);
+        await refresh();
+      } catch (problem) {
+        set({ problem, draft: {} });
+      } finally {
+        sending.delete(patch);
+      }
+    },
+    profileRead: () => set({ draft: Object.assign({}, ...sending) }),
+    signOutDevice: (device) =>
+      act(`device-${device.id}`, async () => {
+        await api.removeDevice(device.id);
+        removals.devices += 1;
+        set({ devices: loaded(withoutDevice(state.devices.data ?? [], device.id)) });
+        // It may have been this device.
+        await refresh({ endedBy: "viewer" });
+      }),
+    dropReminder: (reminder) =>
+      act(`reminder-${reminder.id}`, async () => {
+        await api.removeReminder(reminder.id);
+        removals.reminders += 1;
+        const left = (state.reminders.data ?? []).filter(({ id }) => id !== reminder.id);
+        set({ reminders: loaded(left) });
+      }),
+  };
+}

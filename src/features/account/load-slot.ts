@@ -1,0 +1,19 @@
+import { isAbortError } from "vyx-common/models/service";
+
+/** One thing that a page reads from the service. */
+export interface LoadSlot<Data> {
+  data: Data | null;
+  /** What the last reading failed with. */
+  error: unknown;
+  loading: boolean;
+}
+
+export const LOADING: LoadSlot<never> = { data: null, error: null, loading: true };
+
+export const loaded = <Data>(data: Data): LoadSlot<Data> => ({ data, error: null, loading: false });
+
+/** Waits for an answer; nothing when the reading was cancelled. */
+export const slotOf = <Data>(answer: Promise<Data>): Promise<LoadSlot<Data> | null> =>
+  answer.then(loaded, (error: unknown) =>
+    isAbortError(error) ? null : { data: null, error, loading: false },
+  );

@@ -1,0 +1,107 @@
+import { useFocusEffect } from "@react-navigation/native";
+import {
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
+import { pinPurpose } from "vyx-common/models/profiles";
+import type { Profile } from "vyx-common/models/service";
+import { apiClient } from "../../../api/client";
+import { useContentVersion, useToggles } from "../../../app/config/config-provider";
+import { accountAppSettingsEnabled, accountNotificationsEnabled } from "../../../app/config/remote-config";
+import { useI18n } from "../../../app/locale-provider";
+import { useAvailability } from "../../../app/online-reporting";
+import { useSessionState } from "../../../app/session/session-provider";
+import { useGateNavigation } from "../../../app/session/sign-in-gates";
+import { useProfilePolicy } from "../../../app/session/use-profile-policy";
+import { needsPin } from "../../profiles";
+import { createAccountStore, type ProfilePatch } from "../account-store";
+import { sectionsFor } from "../sections";
+
+/** What the phone's account page shows and does for the active profile. */
+export function useAccountPage() {
+  const { activeProfile: profile, profiles, me, refresh, selectProfile, signOut } = useSessionState();
+  const { locale } = useI18n();
+  const { navigate } = useGateNavigation();
+  const { reminders } = useToggles();
+  const contentVersion = useContentVersion();
+  const { available, beforeAction } = useAvailability("account");
+  const [store] = useState(() => createAccountStore({ api: apiClient, refresh }));
+  const state = useSyncExternalStore(store.subscribe, store.state);
+
+  const kids = profile?.kind === "kids";
+  const policy = useProfilePolicy(kids ? profile.id : null);
+  const notifications = accountNotificationsEnabled();
+  const appSettings = accountAppSettingsEnabled();
+  const sections = useMemo(
+    () => new Set(sectionsFor(profile, { notifications, appSettings })),
+    [profile, notifications, appSettings],
+  );
+
+  const load = (signal?: AbortSignal) =>
+    store.load({ account: !kids && beforeAction().state === "available", reminders }, signal);
+
+  const reading = useRef<AbortController | null>(null);
+  const arrive = useEffectEvent(() => {
+    if (kids && reading.current) policy.reload();
+    reading.current?.abort();
+    reading.current = new AbortController();
+    load(reading.current.signal);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what these decide on is read anew.
+  useFocusEffect(useCallback(() => arrive(), [kids, locale, reminders, contentVersion]));
+  useEffect(() => () => reading.current?.abort(), []);
+
+  const wasAvailable = useRef(available);
+  const turnAvailable = useEffectEvent(() => load());
+  useEffect(() => {
+    if (available && !wasAvailable.current) turnAvailable();
+    wasAvailable.current = available;
+  }, [available]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every record of the profile is news.
+  useEffect(() => store.profileRead(), [store, profile]);
+
+  const askPin = ({ id }: Profile) => navigate("ProfilePin", { profileId: id });
+
+  return {
+    ...state,
+    profile,
+    profiles,
+    plan: me?.plan,
+    kids,
+    policy,
+    sections,
+    available,
+    navigate,
+    signOut: () => void signOut(),
+    reload: () => load(),
+    changePreferences: store.changePreferences,
+    signOutDevice: store.signOutDevice,
+    dropReminder: store.dropReminder,
+    changeProfile(patch: ProfilePatch) {
+      if (profile) void store.changeProfile(profile.id, patch);
+    },
+    pick: (chosen: Profile) =>
+      store.act(`profile-${chosen.id}`, async () => {
+        if (pinPurpose(profile, chosen)) return askPin(chosen);
+        try {
+          await selectProfile(chosen.id);
+        } catch (error) {
+          if (!needsPin(error)) throw error;
+          askPin(chosen);
+        }
+      }),
+  };
+}
+
+export type AccountPage = ReturnType<typeof useAccountPage>;
+
+/** What every group of the page is given. */
+export interface GroupProps {
+  page: AccountPage;
+}
