@@ -1,13 +1,11 @@
 import { usePreventRemove } from "@react-navigation/native";
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { PAD_INITIAL_INDEX, PAD_KEYS, padColumn, padEdgeColumn, takesKeys } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { focusLinks } from "../../../tv/focus-links";
 import { useFocusNodes } from "../../../tv/focus-nodes";
-import { requestFocusUntil } from "../../../tv/focus-request";
 import { FocusZone } from "../../../tv/focus-zone";
-import { nodeTarget } from "../../../tv/node-target";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction, useRemoteDigit } from "../../../tv/use-remote-action";
@@ -22,6 +20,7 @@ import { PadButton } from "./pad-button";
 import { PinDots } from "./pin-dots";
 import type { PinPanelLayout } from "./pin-panel-layout";
 import { usePinPad } from "./use-pin-pad";
+import { useWantedFocus } from "./use-wanted-focus";
 
 interface PinPanelProps {
   heading: string;
@@ -57,15 +56,7 @@ export function PinPanel({ heading, name, check, onCancel, onContinue, layout }:
     return true;
   });
 
-  const hasFocus = useRef(false);
-  useEffect(() => {
-    hasFocus.current = false;
-    const first = isAccepted ? "pinContinue" : `pinKey.${PAD_INITIAL_INDEX}`;
-    return requestFocusUntil(nodeTarget(nodes, first), () => hasFocus.current);
-  }, [isAccepted, nodes]);
-  const onFocus = () => {
-    hasFocus.current = true;
-  };
+  const onFocus = useWantedFocus(nodes, isAccepted ? "pinContinue" : `pinKey.${PAD_INITIAL_INDEX}`);
 
   // The panel holds the screen, so it has to let go before the viewer can go on.
   const [goesOn, setGoesOn] = useState(false);

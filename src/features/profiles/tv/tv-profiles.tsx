@@ -1,16 +1,13 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { askedPin, type PinPurpose } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
-import { useLatest } from "vyx-common/react";
 import { useI18n } from "../../../app/locale-provider";
 import { endSignIn } from "../../../app/session/guest-place";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
-import { type FocusNodes, useFocusNodes } from "../../../tv/focus-nodes";
+import { useFocusNodes } from "../../../tv/focus-nodes";
 import { avatarReach } from "../../../tv/focus-reach";
-import { requestFocusUntil } from "../../../tv/focus-request";
-import { nodeTarget } from "../../../tv/node-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { TvBrandHeader } from "../../../ui/brand/tv-brand-header";
@@ -22,6 +19,7 @@ import { PinPanel } from "./pin-panel";
 import { pinPanelLayout } from "./pin-panel-layout";
 import { ProfileTile } from "./profile-tile";
 import { profilesLayout, ringClear } from "./profiles-layout";
+import { useWantedFocus } from "./use-wanted-focus";
 
 /** A profile that waits for its PIN. */
 interface Choice {
@@ -30,20 +28,6 @@ interface Choice {
 }
 
 const { target } = TV_SCREENS.TvProfiles;
-
-/** Gives a tile focus each time that the tiles are there to take it, and returns what a focused tile calls. */
-function useTileFocus(nodes: FocusNodes, tile: string | undefined, takesFocus: boolean) {
-  const wanted = useLatest(tile);
-  const hasFocus = useRef(false);
-  useEffect(() => {
-    if (!takesFocus || wanted.current === undefined) return;
-    hasFocus.current = false;
-    return requestFocusUntil(nodeTarget(nodes, wanted.current), () => hasFocus.current);
-  }, [nodes, takesFocus]);
-  return () => {
-    hasFocus.current = true;
-  };
-}
 
 export function TvProfiles() {
   const theme = useTheme();
@@ -64,7 +48,7 @@ export function TvProfiles() {
     setChoice({ profile, purpose: askedPin(activeProfile, profile) });
   });
   const showsTiles = available || choice !== null;
-  const onTileFocus = useTileFocus(nodes, entry, available && choice === null);
+  const onTileFocus = useWantedFocus(nodes, available && !choice && entry ? entry : null);
 
   const check =
     ({ profile }: Choice) =>

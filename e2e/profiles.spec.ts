@@ -1,0 +1,212 @@
+import { type Application, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+
+const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
+const WRONG_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
+const ACTIVE_PROFILE = "/v1/me/active-profile";
+
+/** Towards the end of a line. */
+const FORWARD = { en: "right", ar: "left" } as const;
+
+const control = (target: string) => `tv.TvProfiles.${target}`;
+
+const sent = async (service: ServiceControls, method: string, path: string) =>
+  (await service.requests())
+    .filter((request) => request.method === method && request.path.startsWith(path))
+    .map(({ body }) => body);
+
+/** Starts on the choice of profiles, with focus on the first. */
+async function chooseOnTv(tv: Application, service: ServiceControls, locale: "en" | "ar" = "en") {
+  await service.signIn(null);
+  await tv.open("/", { locale });
+  await tv.expectFocus(control("profile.0"));
+}
+
+for (const locale of ["en", "ar"] as const) {
+  test(`a locked profile opens with the remote's digits, and after Continue, in ${locale}`, async ({
+    tv,
+    service,
+  }) => {
+    await chooseOnTv(tv, service, locale);
+    await tv.press(FORWARD[locale], "select");
+    await tv.expectFocus(control("pinKey.4"));
+    await tv.press(...WRONG_PIN);
+    const note = tv.byId("tv-profiles-pin-note");
+    await expect(note).toHaveText(locale === "en" ? "That PIN is not right. Try again." : /PIN/);
+    await tv.press(...PIN, "5", "6");
+    await tv.expectFocus(control("pinContinue"));
+    await expect(tv.screen("Profiles")).toBeVisible();
+    await tv.press("select");
+    await expect(tv.byId("tv-home")).toBeVisible();
+    expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([
+      { profileId: "prf_omar", pin: "1111" },
+      { profileId: "prf_omar", pin: "1234" },
+    ]);
+  });
+
+  test(`the number pad reads left to right and has the way back beside it, in ${locale}`, async ({
+    tv,
+    service,
+  }) => {
+    await chooseOnTv(tv, service, locale);
+    await tv.press(FORWARD[locale], "select");
+    await tv.expectFocus(control("pinKey.4"));
+    await tv.press("left", "up", "select", "right", "select");
+    await tv.expectFocus(control("pinKey.1"));
+    await expect(tv.byId("tv-profiles-pin-dots")).toHaveAccessibleName(/2/);
+    await tv.press(...(locale === "en" ? (["left", "left"] as const) : (["right", "right"] as const)));
+    await tv.expectFocus(control("pinCancel"));
+    await tv.press("select");
+    await tv.expectFocus(control("profile.1"));
+    await expect(tv.byId("tv-profiles-pin")).toHaveCount(0);
+  });
+}
+
+test("Back leaves the PIN panel, and goes on once the PIN was right", async ({ tv, service }) => {
+  await chooseOnTv(tv, service);
+  await tv.press("right", "select");
+  await tv.expectFocus(control("pinKey.4"));
+  await tv.press("back");
+  await tv.expectFocus(control("profile.1"));
+  await tv.press("select");
+  await tv.expectFocus(control("pinKey.4"));
+  await tv.press(...PIN);
+  await tv.expectFocus(control("pinContinue"));
+  await tv.press("back");
+  await expect(tv.byId("tv-home")).toBeVisible();
+});
+
+test("a right PIN opens only the panel that it was typed into", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open("/profiles");
+  await tv.expectFocus(control("profile.2"));
+  await service.answer({ path: ACTIVE_PROFILE, delayMs: 1500, times: 1 });
+  await tv.press("left", "select");
+  await tv.expectFocus(control("pinKey.4"));
+  await tv.press(...PIN, "back", "left", "select");
+  await expect(tv.byId("tv-profiles-pin")).toContainText("Enter Noor's PIN to leave Kids");
+  await expect.poll(() => sent(service, "PUT", ACTIVE_PROFILE)).toHaveLength(1);
+  await tv.page.waitForTimeout(1500);
+  await expect(tv.byId("tv-profiles-pin-dots")).toHaveAccessibleName("0 of 4 digits entered");
+  await expect(tv.byId(control("pinContinue"))).toHaveCount(0);
+});
+
+test("an open profile opens with one request, however often it is pressed", async ({ tv, service }) => {
+  await chooseOnTv(tv, service);
+  await service.answer({ path: ACTIVE_PROFILE, status: 500, delayMs: 300, times: 1 });
+  await tv.press("select", "select", "select");
+  await expect(tv.byId("whos-error")).toBeVisible();
+  expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla" }]);
+  await tv.press("select");
+  await expect(tv.byId("tv-home")).toBeVisible();
+});
+
+test("a kids profile is left with its PIN alone, and changes no profile", async ({ tv, phone, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open("/profiles");
+  await tv.expectFocus(control("profile.2"));
+  await tv.press("left", "left", "select");
+  const panel = tv.byId("tv-profiles-pin");
+  await expect(panel).toContainText("Enter Noor's PIN to leave Kids");
+  await tv.page.reload();
+  await tv.expectFocus(control("profile.2"));
+
+  const withoutPin = ["/profiles?manage=true", "/account/profiles/edit?profileId=prf_layla"];
+  for (const path of withoutPin) {
+    await phone.open(path);
+    await expect(phone.page.getByText("Switch to an adult profile to add, change or remove")).toBeVisible();
+  }
+  await phone.open("/profiles/prf_layla/pin");
+  await expect(phone.byId("profile-pin")).toContainText("Enter Noor's PIN to leave Kids");
+  await phone.byId("pin-cancel").click();
+  await phone.byId("whos-profile-first").click();
+  await phone.byId("pin-input").fill("1234");
+  await phone.byId("pin-unlock").click();
+  await expect(phone.byId("home-scroll")).toBeVisible();
+  expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla", pin: "1234" }]);
+});
+
+test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {
+  const first = (target: string) => `tv.TvFirstProfile.${target}`;
+  await service.signIn(null, "empty@example.com");
+  await service.answer({ path: ACTIVE_PROFILE, status: 500, times: 1 });
+  await tv.open();
+  await tv.expectFocus(first("name"));
+  await tv.page.keyboard.type("Sara");
+  await tv.press("select", "down", "right");
+  await tv.expectFocus(first("colour.1"));
+  await tv.press("select", "down");
+  await tv.expectFocus(first("save"));
+  await tv.press("up");
+  await tv.expectFocus(first("colour.0"));
+  await tv.press("down", "select", "select");
+  await expect(tv.byId("profile-error")).toBeVisible();
+  await expect(tv.byId(first("name"))).toHaveValue("Sara");
+
+  await tv.press("select");
+  await expect(tv.byId("tv-home")).toBeVisible();
+  const fields = { name: "Sara", avatarColour: "tile-verdigris" };
+  expect(await sent(service, "POST", "/v1/me/profiles")).toEqual([{ ...fields, kind: "adult" }]);
+  expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([fields]);
+});
+
+test("on a phone, profiles are added, changed and deleted", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open("/profiles?manage=true");
+  await phone.byId("whos-add").click();
+  await phone.byId("edit-kind-kids").click();
+  await phone.byId("edit-name").fill("Noor");
+  await phone.byId("edit-save").click();
+  await expect(phone.byId("profile-edit")).toContainText("Enter 4 digits.");
+  expect(await sent(service, "POST", "/v1/me/profiles")).toEqual([]);
+
+  await phone.byId("edit-pin").fill("1234");
+  await phone.byId("edit-save").click();
+  await expect(phone.byId("edit-error")).toHaveText("Another profile already has that name.");
+  await expect(phone.byId("edit-pin")).toHaveValue("1234");
+  await phone.byId("edit-name").fill("Sami");
+  await phone.byId("edit-save").click();
+  const sami = phone.page.getByRole("button", { name: "Edit Sami, kids profile" });
+  await sami.click();
+  expect((await sent(service, "POST", "/v1/me/profiles")).at(-1)).toMatchObject({
+    kind: "kids",
+    pin: "1234",
+    kids: { ageBand: "5-8", maxMaturityRank: 1 },
+  });
+
+  await phone.byId("edit-age-0-4").click();
+  await expect(phone.byId("edit-rank-0")).toHaveCount(0);
+  await phone.byId("edit-save").click();
+  await sami.click();
+  expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([
+    { kids: { ageBand: "0-4", maxMaturityRank: 0 } },
+  ]);
+
+  await phone.byId("edit-delete").click();
+  await phone.byId("delete-confirm").click();
+  await expect(phone.byId("whos-add")).toBeVisible();
+  await expect(sami).toHaveCount(0);
+});
+
+test("a PIN is told to the service alone", async ({ phone, service }) => {
+  const told: string[] = [];
+  phone.page.on("console", (message) => void told.push(message.text()));
+  phone.page.on("request", (request) => void told.push(request.url()));
+  await service.signIn(null);
+  await phone.open();
+  await phone.byId("whos-profile-prf_omar").click();
+  for (const pin of ["9753", "1234"]) {
+    await phone.byId("pin-input").fill(pin);
+    await phone.byId("pin-unlock").click();
+    if (pin !== "1234") await expect(phone.byId("pin-error")).toHaveText("That PIN is not right. Try again.");
+    told.push(
+      ...(await phone.page.evaluate(() => [
+        ...Object.values(localStorage),
+        ...Object.values(sessionStorage),
+        JSON.stringify(history.state),
+        location.href,
+      ])),
+    );
+  }
+  await expect(phone.byId("home-scroll")).toBeVisible();
+  expect(told.filter((text) => /\b9753\b/.test(text))).toEqual([]);
+});
