@@ -21,14 +21,19 @@ async function chooseOnTv(tv: Application, service: ServiceControls, locale: "en
   await tv.expectFocus(control("profile.0"));
 }
 
+/** Asks for the PIN of the second profile, with focus in the middle of the pad. */
+async function askForPin(tv: Application, service: ServiceControls, locale: "en" | "ar" = "en") {
+  await chooseOnTv(tv, service, locale);
+  await tv.press(FORWARD[locale], "select");
+  await tv.expectFocus(control("pinKey.4"));
+}
+
 for (const locale of ["en", "ar"] as const) {
   test(`a locked profile opens with the remote's digits, and after Continue, in ${locale}`, async ({
     tv,
     service,
   }) => {
-    await chooseOnTv(tv, service, locale);
-    await tv.press(FORWARD[locale], "select");
-    await tv.expectFocus(control("pinKey.4"));
+    await askForPin(tv, service, locale);
     await tv.press(...WRONG_PIN);
     const note = tv.byId("tv-profiles-pin-note");
     await expect(note).toHaveText(locale === "en" ? "That PIN is not right. Try again." : /PIN/);
@@ -47,9 +52,7 @@ for (const locale of ["en", "ar"] as const) {
     tv,
     service,
   }) => {
-    await chooseOnTv(tv, service, locale);
-    await tv.press(FORWARD[locale], "select");
-    await tv.expectFocus(control("pinKey.4"));
+    await askForPin(tv, service, locale);
     await tv.press("left", "up", "select", "right", "select");
     await tv.expectFocus(control("pinKey.1"));
     await expect(tv.byId("tv-profiles-pin-dots")).toHaveAccessibleName(/2/);
@@ -62,9 +65,7 @@ for (const locale of ["en", "ar"] as const) {
 }
 
 test("Back leaves the PIN panel, and goes on once the PIN was right", async ({ tv, service }) => {
-  await chooseOnTv(tv, service);
-  await tv.press("right", "select");
-  await tv.expectFocus(control("pinKey.4"));
+  await askForPin(tv, service);
   await tv.press("back");
   await tv.expectFocus(control("profile.1"));
   await tv.press("select");
