@@ -37,5 +37,11 @@ export function requestFocusUntil(
   };
 }
 
+/** Asks at once as well: a key that comes before the first timer ends the schedule. */
+export function claimFocus(target: FocusTarget, done: () => boolean): Unsubscribe {
+  requestFocus(target);
+  return requestFocusUntil(target, done);
+}
+
 export const preferredFocus = (on = true): { hasTVPreferredFocus?: true } =>
   on && isTV() ? { hasTVPreferredFocus: true } : {};

@@ -1,11 +1,13 @@
 import { usePreventRemove } from "@react-navigation/native";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { PAD_INITIAL_INDEX, PAD_KEYS, padColumn, padEdgeColumn, takesKeys } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { focusLinks } from "../../../tv/focus-links";
 import { useFocusNodes } from "../../../tv/focus-nodes";
+import { claimFocus } from "../../../tv/focus-request";
 import { FocusZone } from "../../../tv/focus-zone";
+import { nodeTarget } from "../../../tv/node-target";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction, useRemoteDigit } from "../../../tv/use-remote-action";
@@ -20,7 +22,6 @@ import { PadButton } from "./pad-button";
 import { PinDots } from "./pin-dots";
 import type { PinPanelLayout } from "./pin-panel-layout";
 import { usePinPad } from "./use-pin-pad";
-import { useWantedFocus } from "./use-wanted-focus";
 
 interface PinPanelProps {
   heading: string;
@@ -56,7 +57,15 @@ export function PinPanel({ heading, name, check, onCancel, onContinue, layout }:
     return true;
   });
 
-  const onFocus = useWantedFocus(nodes, isAccepted ? "pinContinue" : `pinKey.${PAD_INITIAL_INDEX}`);
+  const hasFocus = useRef(false);
+  useEffect(() => {
+    hasFocus.current = false;
+    const first = isAccepted ? "pinContinue" : `pinKey.${PAD_INITIAL_INDEX}`;
+    return claimFocus(nodeTarget(nodes, first), () => hasFocus.current);
+  }, [nodes, isAccepted]);
+  const onFocus = () => {
+    hasFocus.current = true;
+  };
 
   // The panel holds the screen, so it has to let go before the viewer can go on.
   const [goesOn, setGoesOn] = useState(false);

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { askedPin, type PinPurpose } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
@@ -6,8 +6,10 @@ import { useI18n } from "../../../app/locale-provider";
 import { endSignIn } from "../../../app/session/guest-place";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
-import { useFocusNodes } from "../../../tv/focus-nodes";
+import { type FocusNodes, useFocusNodes } from "../../../tv/focus-nodes";
 import { avatarReach } from "../../../tv/focus-reach";
+import { claimFocus } from "../../../tv/focus-request";
+import { nodeTarget } from "../../../tv/node-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { TvBrandHeader } from "../../../ui/brand/tv-brand-header";
@@ -19,7 +21,6 @@ import { PinPanel } from "./pin-panel";
 import { pinPanelLayout } from "./pin-panel-layout";
 import { ProfileTile } from "./profile-tile";
 import { profilesLayout, ringClear } from "./profiles-layout";
-import { useWantedFocus } from "./use-wanted-focus";
 
 /** A profile that waits for its PIN. */
 interface Choice {
@@ -28,6 +29,21 @@ interface Choice {
 }
 
 const { target } = TV_SCREENS.TvProfiles;
+
+/** Gives focus to the tile that had it last, whenever the tiles can take it again. */
+function useTileFocus(nodes: FocusNodes, first: string | undefined, takesFocus: boolean) {
+  const last = useRef(first);
+  const hasFocus = useRef(false);
+  useEffect(() => {
+    if (!takesFocus || last.current === undefined) return;
+    hasFocus.current = false;
+    return claimFocus(nodeTarget(nodes, last.current), () => hasFocus.current);
+  }, [nodes, takesFocus]);
+  return (profileId: string) => {
+    last.current = profileId;
+    hasFocus.current = true;
+  };
+}
 
 export function TvProfiles() {
   const theme = useTheme();
@@ -40,15 +56,16 @@ export function TvProfiles() {
   const nodes = useFocusNodes();
 
   const [choice, setChoice] = useState<Choice | null>(null);
-  /** The tile to which the viewer comes first, or comes back from the panel. */
-  const [entry, setEntry] = useState(activeProfile?.id ?? profiles[0]?.id);
+  const firstIndex = Math.max(
+    0,
+    profiles.findIndex(({ id }) => id === activeProfile?.id),
+  );
   const [entered, setEntered] = useState(false);
-  const { pick, busy, error } = usePickProfile(navigation, false, (profile) => {
-    setEntry(profile.id);
-    setChoice({ profile, purpose: askedPin(activeProfile, profile) });
-  });
+  const { pick, busy, error } = usePickProfile(navigation, false, (profile) =>
+    setChoice({ profile, purpose: askedPin(activeProfile, profile) }),
+  );
   const showsTiles = available || choice !== null;
-  const onTileFocus = useWantedFocus(nodes, available && !choice && entry ? entry : null);
+  const onTileFocus = useTileFocus(nodes, profiles[firstIndex]?.id, available && choice === null);
 
   const check =
     ({ profile }: Choice) =>
@@ -66,10 +83,6 @@ export function TvProfiles() {
   const gap = choice ? layout.pinGap : layout.sectionGap;
   const reach = Math.max(avatarReach(layout.avatar), choice ? panel.ringOuter : 0);
   const markOf = ({ id }: Profile) => choice && (id === choice.profile.id ? "chosen" : "dim");
-  const firstIndex = Math.max(
-    0,
-    profiles.findIndex(({ id }) => id === entry),
-  );
 
   return (
     <View
@@ -112,7 +125,7 @@ export function TvProfiles() {
                 onPress={() => pick(profile)}
                 onFocus={() => {
                   setEntered(true);
-                  onTileFocus();
+                  onTileFocus(profile.id);
                 }}
               />
             ))}
