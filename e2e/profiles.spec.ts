@@ -1,4 +1,5 @@
 import { type Application, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+import { askForCode, enterCode } from "./tv-sign-in";
 
 const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
 const WRONG_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
@@ -211,3 +212,62 @@ test("a PIN is told to the service alone", async ({ phone, service }) => {
   await expect(phone.byId("home-scroll")).toBeVisible();
   expect(told.filter((text) => /\b9753\b/.test(text))).toEqual([]);
 });
+
+/** How an account gets to a profile, and from there to what its viewer came for. */
+const WAYS = {
+  "an open profile": {
+    account: "viewer@example.com",
+    locale: "ar",
+    async choose(tv: Application) {
+      await tv.expectFocus(control("profile.0"));
+      await tv.press("select");
+    },
+  },
+  "a locked profile": {
+    account: "viewer@example.com",
+    locale: "en",
+    async choose(tv: Application) {
+      await tv.expectFocus(control("profile.0"));
+      await tv.press("right", "select");
+      await tv.expectFocus(control("pinKey.4"));
+      await tv.press(...PIN);
+      await tv.expectFocus(control("pinContinue"));
+      await expect(tv.screen("Player")).toHaveCount(0);
+      await tv.press("select");
+    },
+  },
+  "a first profile": {
+    account: "empty@example.com",
+    locale: "en",
+    async choose(tv: Application) {
+      await tv.expectFocus("tv.TvFirstProfile.name");
+      await tv.press("down", "down", "select");
+    },
+  },
+} as const;
+
+for (const [way, { account, locale, choose }] of Object.entries(WAYS)) {
+  test(`what a guest wanted to play starts after ${way}, and stays`, async ({ tv, service }) => {
+    await service.change({ config: { switches: { "watch.guest": false } } });
+    await tv.open("/", { locale });
+    const config = () => tv.page.evaluate(() => localStorage["app.config"] ?? "");
+    await expect.poll(config).toContain('"watch.guest":false');
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.press(FORWARD[locale], FORWARD[locale], "select");
+    await tv.expectFocus("tv.TvTitle.play");
+    await tv.press("select");
+    await askForCode(tv, account);
+    await enterCode(tv);
+    await choose(tv);
+
+    const video = tv.page.locator("video");
+    await expect
+      .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
+      .toBeGreaterThan(1);
+    await expect(async () => {
+      await tv.press("back");
+      await expect(tv.screen("Title")).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    await tv.expectFocus("tv.TvTitle.play");
+  });
+}

@@ -1,38 +1,11 @@
-import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { expect, type ServiceControls, test } from "./scenario";
+import { askForCode, CODE, control, enterCode, typeInto } from "./tv-sign-in";
 
 const ACCOUNT = "viewer@example.com";
-const CODE = "123456";
-
-const control = (target: string) => `tv.TvSignIn.${target}`;
 
 /** The bodies of the requests that reached a path. */
 const sentTo = async (service: ServiceControls, path: string) =>
   (await service.requests()).filter((request) => request.path === path).map(({ body }) => body);
-
-/** Types into the focused field with the remote's keyboard, which then closes. */
-async function typeInto(tv: Application, target: string, text: string) {
-  await tv.expectFocus(control(target));
-  await tv.press("select");
-  await tv.page.keyboard.press("Control+A");
-  await tv.page.keyboard.type(text);
-  await tv.press("select");
-  await tv.expectFocus(control(target));
-}
-
-async function askForCode(tv: Application, identifier: string) {
-  await typeInto(tv, "identifier", identifier);
-  await tv.press("down");
-  await tv.expectFocus(control("sendCode"));
-  await tv.press("select");
-  await tv.expectFocus(control("code"));
-}
-
-async function enterCode(tv: Application, code = CODE) {
-  await typeInto(tv, "code", code);
-  await tv.press("down");
-  await tv.expectFocus(control("verify"));
-  await tv.press("select");
-}
 
 test("on a television, a number is checked, sent with its country and told to the viewer", async ({
   tv,

@@ -10,6 +10,7 @@ import { FORM } from "../../../ui/form/form-metrics";
 import { Heading } from "../../../ui/form/heading";
 import { TextField } from "../../../ui/form/text-field";
 import { tokens } from "../../../ui/theme/tokens";
+import { NewAccountJourney } from "../../sign-in";
 import { useFirstProfile } from "../use-first-profile";
 import { TileColours } from "./tile-colours";
 
@@ -18,7 +19,11 @@ export function FirstProfile() {
   const profile = useFirstProfile(useGateNavigation());
   const { name, setName, colour, setColour, fallback, finalName, nameError, error, busy, save } = profile;
   return (
-    <AuthScreen testID="first-profile" status={error ?? nameError}>
+    <AuthScreen
+      testID="first-profile"
+      journey={<NewAccountJourney step="profile" />}
+      status={error ?? nameError}
+    >
       <Heading title={t("firstProfile.title")} body={t("firstProfile.lede")} />
       {error && <Banner testID="profile-error" message={error} />}
       <View style={styles.row}>
