@@ -110,3 +110,17 @@ test("goes on here after another screen had taken over", async ({ phone, service
   await expect(page.locator("video")).toHaveCount(1);
   expect([await starts(service), await stops(service)]).toEqual([2, 0]);
 });
+
+test("a guest watches where guests may, and signs in first where they may not", async ({
+  phone,
+  service,
+  page,
+}) => {
+  const [{ matchId }] = await kickOff(service);
+  await phone.open(`/watch/${matchId}`);
+  await expect(page.locator("video")).toHaveCount(1);
+  await service.change({ config: { switches: { "watch.guest": false } } });
+  await phone.open(`/watch/${matchId}`);
+  await expect(phone.screen("SignIn")).toBeVisible();
+  await expect(phone.screen("Watch")).toHaveCount(0);
+});

@@ -18,6 +18,10 @@ export function scrollNeeded(start: number, end: number, size: number): number {
 
 const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
+/** On a page that is drawn larger, a scroll view's own offsets stay what they were. */
+const scaleOf = (scroller: Element, { width }: DOMRect) =>
+  (scroller instanceof HTMLElement && width / scroller.offsetWidth) || 1;
+
 /** Brings a control into view in every scroll view that no controller moves. */
 export function reveal(element: HTMLElement, animated: boolean) {
   const scrollers = scrollersAround(element).filter((scroller) => !controlled.has(scroller));
@@ -28,13 +32,14 @@ export function reveal(element: HTMLElement, animated: boolean) {
     const view = scroller.getBoundingClientRect();
     const left = box.left - moved.x - view.left;
     const top = box.top - moved.y - view.top;
+    const scale = scaleOf(scroller, view);
     const by = reachable(scroller, {
-      x: scrollNeeded(left, left + box.width, view.width),
-      y: scrollNeeded(top, top + box.height, view.height),
+      x: scrollNeeded(left, left + box.width, view.width) / scale,
+      y: scrollNeeded(top, top + box.height, view.height) / scale,
     });
     if (by.x === 0 && by.y === 0) continue;
     const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
     scrollTo(scroller, { left: scroller.scrollLeft + by.x, top: scroller.scrollTop + by.y, behavior });
-    moved = { x: moved.x + by.x, y: moved.y + by.y };
+    moved = { x: moved.x + by.x * scale, y: moved.y + by.y * scale };
   }
 }

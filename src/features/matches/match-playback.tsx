@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
-import { useConfig } from "../../app/config/config-provider";
+import { useConfig, useConfigLoaded } from "../../app/config/config-provider";
 import { guestModeEnabled } from "../../app/config/guest-mode";
 import { useI18n } from "../../app/locale-provider";
 import { playNeedsSignIn } from "../../app/session/play-gate";
@@ -96,8 +96,10 @@ function SignInFirst() {
 export function MatchPlayback({ titleId }: { titleId: string }) {
   const { known, me, activeProfile } = useSessionState();
   const { switches } = useConfig();
+  // Until it is loaded, nobody knows whether guests may watch.
+  const isConfigured = useConfigLoaded();
   if (!known) return <Waiting />;
-  if (playNeedsSignIn(me, switches)) return <SignInFirst />;
+  if (playNeedsSignIn(me, switches)) return isConfigured ? <SignInFirst /> : <Waiting />;
   return <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />;
 }
 

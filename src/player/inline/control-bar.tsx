@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
     overflow: "hidden",
     backgroundColor: TRACK,
   },
-  row: { flexDirection: "row", alignItems: "center", gap: space[1] },
+  row: { flexDirection: "row", alignItems: "center", gap: space[2] },
   button: {
     alignItems: "center",
     justifyContent: "center",

@@ -3,6 +3,7 @@ import { formatTime, type Translate } from "../../i18n";
 import { SEPARATOR } from "../home";
 import type { MatchItem } from "../service";
 import { scoreOf, scoreText, teamName } from "./match-score";
+import { spokenList } from "./spoken-list";
 
 /** A match in the list, in words. */
 export interface MatchRow {
@@ -46,6 +47,6 @@ export function matchRow(match: MatchItem, locale: Locale, t: Translate): MatchR
     clock,
     place: place.join(SEPARATOR),
     action,
-    label: spoken.filter(Boolean).join(locale === "ar" ? "، " : ", "),
+    label: spokenList(locale, spoken),
   };
 }

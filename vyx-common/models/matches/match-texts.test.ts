@@ -4,6 +4,7 @@ import { translator } from "../../i18n";
 import type { MatchItem } from "../service";
 import { mergeLivePoll } from "./live-score";
 import { liveMatch } from "./match.fixture";
+import { matchCard } from "./match-card";
 import { matchDayLabel } from "./match-list";
 import { matchMeta } from "./match-page";
 import { matchRow } from "./match-row";
@@ -27,6 +28,31 @@ it.each([
 it("puts each number beside its own team in Arabic, and speaks the home team's first", () => {
   const { middle, label } = matchRow(liveMatch(), "ar", ar);
   expect([middle, label.split("، ")[2]]).toEqual(["1–2", "2–1"]);
+});
+
+it.each([
+  [{ live: true }, "1–0", "Live, 1–0, 12′, Final, Lantern Park, Watch live"],
+  [{ status: "finished" }, "1–0", "Full time, 1–0, Final, Lantern Park, Full time"],
+  [{}, "20:00", "Tue 10 Mar 20:00, Final, Lantern Park, Match details"],
+])("tells a match of a stage that is %o", (more, middle, rest) => {
+  const { home, away, kickoff, venue } = liveMatch();
+  const score = { display: "1–0" };
+  const match = {
+    id: "m1",
+    live: false,
+    status: "",
+    stage: "Final",
+    score,
+    clock: "12′",
+    home,
+    away,
+    kickoff,
+    venue,
+  };
+  expect(matchCard({ ...match, ...more }, "en", en)).toMatchObject({
+    middle,
+    label: `Creek Falcons v PRL, ${rest}`,
+  });
 });
 
 it("names today's chip only", () => {
