@@ -2,6 +2,7 @@ export { type BrandFormat, brandFormat, latinDigits } from "./brand-format";
 export type { Instant } from "./date-formatter";
 export * from "./layout-direction";
 export * from "./locale";
+export * from "./ltr-isolate";
 export * from "./money-format";
 export * from "./plural";
 export * from "./screen-platform";

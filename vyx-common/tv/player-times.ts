@@ -1,5 +1,5 @@
+import { ltrIsolate } from "../i18n";
 import { clock } from "../models/playback";
-import { ltrIsolate } from "../models/sign-in";
 
 /** It reads the same among Arabic text. */
 export const clockText = (seconds: number): string => ltrIsolate(clock(seconds));

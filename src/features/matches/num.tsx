@@ -1,5 +1,5 @@
 import { Text, type TextProps } from "react-native";
-import { ltrIsolate } from "vyx-common/models/sign-in";
+import { ltrIsolate } from "vyx-common/i18n";
 
 interface NumProps extends TextProps {
   children: string;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { Locale } from "vyx-common/brand";
+import { ltrIsolate } from "vyx-common/i18n";
 import { clock } from "vyx-common/models/playback";
-import { ltrIsolate } from "vyx-common/models/sign-in";
 import { useT } from "../../app/locale-provider";
 import { Icon, type IconName } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
-import { identityInitial, ltrIsolate } from "vyx-common/models/sign-in";
+import { ltrIsolate } from "vyx-common/i18n";
+import { identityInitial } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";

@@ -1,4 +1,4 @@
-import { formatTime, type Locale, type Translate } from "../../i18n";
+import { formatTime, type Locale, type Translate, timeRange } from "../../i18n";
 import type { HeroSlide, OnNow, PersonalRowItem, TitleItem } from "../content";
 
 export const SEPARATOR = " · ";
@@ -23,7 +23,7 @@ export function timeLeftLabel(seconds: number, t: Translate): string {
 }
 
 export const slotTimes = ({ start, end }: Pick<OnNow, "start" | "end">, locale: Locale): string =>
-  `${formatTime(start, locale)} – ${formatTime(end, locale)}`;
+  timeRange(formatTime(start, locale), formatTime(end, locale), locale);
 
 type TitleFacts = Pick<TitleItem, "titleKind" | "runtimeMin" | "rating" | "genres">;
 

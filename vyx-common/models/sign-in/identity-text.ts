@@ -1,6 +1,3 @@
-/** Keeps an address or a number in its own order inside an Arabic sentence. */
-export const ltrIsolate = (text: string): string => `\u2066${text}\u2069`;
-
 /** The text before, the part and the text after; nothing when the part doesn't occur. */
 export function emphasisParts(text: string, part: string): [string, string, string] | undefined {
   const at = part ? text.indexOf(part) : -1;

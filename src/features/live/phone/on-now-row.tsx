@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { timeRange } from "vyx-common/i18n";
 import { type OnNowChannel, progressPercent } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
@@ -66,7 +67,7 @@ export const OnNowRow = memo(function OnNowRow({ channel, first, now, time, onPl
         <Text numberOfLines={1} style={[typeStyle(locale, "body", 500), { color: c.ink }]}>
           {onNow.name}
         </Text>
-        <Text style={meta}>{`${start} – ${end}`}</Text>
+        <Text style={meta}>{timeRange(start, end, locale)}</Text>
         <ProgressBar percent={progressPercent(onNow, now)} label={t("live.progress")} />
         {next && (
           <Text numberOfLines={1} testID={first ? "onnow-next-first" : undefined} style={meta}>

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { timeRange } from "vyx-common/i18n";
 import { channelShortName, type OnNowChannel, progressPercent } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { channelLogo } from "../../../nav/app-cards";
@@ -46,7 +47,7 @@ function Header({ channel, testID }: { channel: OnNowChannel; testID: string }) 
 export const OnNowCell = memo(function OnNowCell(props: OnNowCellProps) {
   const { channel, index, now, layout, focus, preferred, time, onPress } = props;
   const { c } = useTheme();
-  const { t } = useI18n();
+  const { locale, t } = useI18n();
   const { type } = useTvType();
   const at = { target: "onNowRow", index } as const;
   const { testID } = focus.bindingOf(at).target;
@@ -92,7 +93,7 @@ export const OnNowCell = memo(function OnNowCell(props: OnNowCellProps) {
           {onNow.name}
         </Text>
         <Text numberOfLines={1} style={[type("tv_label", 400), styles.digits, { color: c.muted }]}>
-          {`${start} – ${end}`}
+          {timeRange(start, end, locale)}
         </Text>
         <ProgressBar percent={progressPercent(onNow, now)} label={t("live.progress")} size="tv" />
       </View>

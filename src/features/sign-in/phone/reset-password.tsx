@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Keyboard } from "react-native";
-import { ltrIsolate, resetProblem } from "vyx-common/models/sign-in";
+import { ltrIsolate } from "vyx-common/i18n";
+import { resetProblem } from "vyx-common/models/sign-in";
 import { useAuthFlow } from "vyx-common/react";
 import { resetPassword } from "../../../api/client";
 import { useI18n } from "../../../app/locale-provider";

@@ -1,5 +1,6 @@
 import { useRoute } from "@react-navigation/native";
-import { ltrIsolate, mmss } from "vyx-common/models/sign-in";
+import { ltrIsolate } from "vyx-common/i18n";
+import { mmss } from "vyx-common/models/sign-in";
 import { useI18n } from "../../../app/locale-provider";
 import { AuthScreen } from "../../../ui/form/auth-screen";
 import { Banner } from "../../../ui/form/banner";

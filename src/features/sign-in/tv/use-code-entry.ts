@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
+import { ltrIsolate } from "vyx-common/i18n";
 import { errorText } from "vyx-common/models/service";
-import { ltrIsolate } from "vyx-common/models/sign-in";
 import { useAvailability } from "vyx-common/react";
 import { canAskNewCode, canVerify, cleanCode, phaseAfterVerify, phaseAt } from "vyx-common/tv";
 import { verifyCode } from "../../../api/client";

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ltrIsolate } from "vyx-common/i18n";
 import {
   clock,
   type LiveDescriptor,
@@ -7,7 +8,6 @@ import {
   remainingLabel,
   speedText,
 } from "vyx-common/models/playback";
-import { ltrIsolate } from "vyx-common/models/sign-in";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
