@@ -62,27 +62,33 @@ test("a link to the account asks a guest to sign in first", async ({ phone }) =>
   await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
 
-test("a phone signs another browser out", async ({ phone, service, browser }) => {
+test("a device that is signed out from another ends its session", async ({ phone, service, browser }) => {
   test.slow();
   const context = await browser.newContext({ permissions: ["local-network-access"] });
   const other = createApplication(await context.newPage(), service, "tv");
   await service.signIn();
   await other.open();
-  const viewer = other.byId("tv.TvHome.navItem.0");
-  await expect(viewer).toHaveAccessibleName("Profile: Layla");
+  await expect(other.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
   await service.signIn();
   await phone.open("/account");
-  await expect(phone.byId("account-devices-count")).toHaveText("2 devices signed in");
-  const television = phone.byId("account-devices").getByText("Android TV");
-  await expect(television).toBeVisible();
+  const count = phone.byId("account-devices-count");
+  await expect(count).toHaveText("2 devices signed in");
   await phone.page.getByRole("button", { name: "Sign out Android TV" }).click();
   await phone.page.getByRole("alertdialog").getByText("Sign out", { exact: true }).click();
-  await expect(phone.byId("account-devices-count")).toHaveText("1 device signed in");
-  await expect(television).toHaveCount(0);
-
+  await expect(count).toHaveText("1 device signed in");
   await other.page.reload();
-  await expect(viewer).not.toHaveAccessibleName(/Layla/);
+  await expect(other.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("My account");
   await context.close();
+
+  // Now this phone itself, while its page stays open.
+  const third = createTestDevice(service.apiUrl, { deviceId: "third" });
+  await third.signIn();
+  const { items } = await third.listDevices();
+  for (const { id, name } of items) if (name === "Android phone") await third.removeDevice(id);
+  await phone.byId("tab-home").click();
+  await phone.byId("tab-account").click();
+  await expect(phone.byId("screen-account")).toHaveCount(0);
+  await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
 
 /** Opens the film and plays it. Returns what the service was told of the viewer's consent to personal ads. */

@@ -15,13 +15,18 @@ import type { MyStuffStore } from "./my-stuff-store";
 const MARGIN = tokens.space[4];
 const GAP = tokens.space[2];
 
+/** No card is higher than half the window: a television shows more of them in a row. */
 function useCellSize(tab: MyStuffTabKey) {
-  const inner = useTheme().width - 2 * MARGIN;
-  if (tabOf(tab).layout === "column") {
-    return { columns: 1, width: inner, height: Math.round(inner * CARD_SHAPES["landscape-240"].ratio) };
-  }
-  const width = Math.floor((inner - GAP) / 2);
-  return { columns: 2, width, height: Math.round(width * CARD_SHAPES["portrait-128"].ratio) };
+  const window = useTheme();
+  const isGrid = tabOf(tab).layout === "grid";
+  const { ratio } = CARD_SHAPES[isGrid ? "portrait-128" : "landscape-240"];
+  const sizeFor = (columns: number) => {
+    const width = Math.floor((window.width - 2 * MARGIN - (columns - 1) * GAP) / columns);
+    return { columns, width, height: Math.round(width * ratio) };
+  };
+  let size = sizeFor(isGrid ? 2 : 1);
+  while (size.height > window.height / 2) size = sizeFor(size.columns + 1);
+  return size;
 }
 
 export function LoadingCards({ tab }: { tab: MyStuffTabKey }) {
@@ -63,8 +68,8 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
   );
   return (
     <FlatList
-      // Another tab begins at its top.
-      key={tab}
+      // Another tab begins at its top, and a list can't change its columns.
+      key={`${tab} ${columns}`}
       data={cards}
       keyExtractor={({ card }) => card.id}
       numColumns={columns}

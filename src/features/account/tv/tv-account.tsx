@@ -25,30 +25,30 @@ function SwitchProfile({ isFirst }: { isFirst: boolean }) {
   const { locale, t } = useI18n();
   const { navigate } = useGateNavigation();
   const { available, beforeAction } = useAvailability("account");
-  if (!available) {
-    return (
-      <View>
+  // The button and the notice hand the focus to each other, and take it from nobody else.
+  const [isHeld, setHeld] = useState(false);
+  const takesFocus = isFirst || isHeld;
+  const label = t("account.switchProfile");
+  return (
+    <View style={styles.line} onFocus={() => setHeld(true)} onBlur={() => setHeld(false)}>
+      {available ? (
+        <TvButton
+          target={takesFocus ? order.target("profile") : { testID: order.testID("profile") }}
+          label={label}
+          accessibilityLabel={switchProfileLabel(label, profileLine(me) ?? undefined)}
+          lang={locale}
+          onPress={() => {
+            if (beforeAction().state === "available") navigate(PROFILE_ROUTE);
+          }}
+        />
+      ) : (
         <TvUnavailable
           cap="account"
           target={{ testID: order.testID("unavailableRetry") }}
-          initial={isFirst}
+          initial={takesFocus}
         />
-      </View>
-    );
-  }
-  const label = t("account.switchProfile");
-  return (
-    <Line>
-      <TvButton
-        target={isFirst ? order.target("profile") : { testID: order.testID("profile") }}
-        label={label}
-        accessibilityLabel={switchProfileLabel(label, profileLine(me) ?? undefined)}
-        lang={locale}
-        onPress={() => {
-          if (beforeAction().state === "available") navigate(PROFILE_ROUTE);
-        }}
-      />
-    </Line>
+      )}
+    </View>
   );
 }
 
@@ -86,7 +86,7 @@ export function TvAccount() {
   const { navigate } = useGateNavigation();
   const { scale, type } = useTvType();
   const { c } = theme;
-  const gap = Math.round(tokens.space[6] * scale);
+  const gap = Math.round(tokens.space[8] * scale);
   // A viewer who comes back finds the focus where it was.
   const [wasEntered, setWasEntered] = useState(false);
   return (
@@ -99,10 +99,12 @@ export function TvAccount() {
         {t("nav.account")}
       </Text>
       <SwitchProfile isFirst={!wasEntered} />
-      <Text accessibilityRole="header" style={[type("tv_label"), { color: c.muted }]}>
-        {t("account.language")}
-      </Text>
-      <LanguageRow gap={gap} />
+      <View style={{ gap: gap / 2 }}>
+        <Text accessibilityRole="header" style={[type("tv_label"), { color: c.muted }]}>
+          {t("account.language")}
+        </Text>
+        <LanguageRow gap={gap / 2} />
+      </View>
       <Line>
         <TvButton
           target={order.target("privacy")}
