@@ -1,5 +1,6 @@
 import { useRoute } from "@react-navigation/native";
 import { FullPlayer } from "./full/full-player";
+import { useStartSec } from "./start/use-start-sec";
 
 interface PlayerParams {
   /** A channel's where `live` is set. */
@@ -17,7 +18,8 @@ interface LivePlayerParams {
 
 /** The player's route on phones, and that of channels on televisions. */
 export function PlayerScreen() {
-  const { titleId, startSec, chain, live } = useRoute().params as PlayerParams;
+  const { titleId, chain, live } = useRoute().params as PlayerParams;
+  const startSec = useStartSec();
   return live ? (
     <FullPlayer key={titleId} mode={{ kind: "live", channelId: titleId }} />
   ) : (

@@ -1,5 +1,6 @@
 import { useRoute } from "@react-navigation/native";
 import { PlayerScreen } from "./player-screens";
+import { useStartSec } from "./start/use-start-sec";
 import { TvVodPlayer } from "./tv/tv-vod-player";
 
 interface PlayerParams {
@@ -10,7 +11,8 @@ interface PlayerParams {
 
 /** The player's route on televisions. */
 export function TvPlayer() {
-  const { titleId, startSec, live } = useRoute().params as PlayerParams;
+  const { titleId, live } = useRoute().params as PlayerParams;
+  const startSec = useStartSec();
   if (live) return <PlayerScreen />;
   return <TvVodPlayer key={titleId} titleId={titleId} startSec={startSec} />;
 }

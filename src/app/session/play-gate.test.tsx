@@ -16,7 +16,7 @@ import {
   savePendingPlay,
   saveSignInEndsOnHome,
 } from "./pending-intents";
-import { usePlay, usePlayerRoute } from "./play-gate";
+import { openTarget, usePlay, usePlayerRoute } from "./play-gate";
 import { pressAvatar, useOnAuthRequired, useOpenSignInFromNav, usePendingAuthIntent } from "./sign-in-gates";
 
 const { world } = vi.hoisted(() => ({
@@ -138,6 +138,20 @@ describe("usePlay", () => {
     await screen.again();
     expect(world.navigation.navigate).toHaveBeenLastCalledWith("Player", film.params);
   });
+});
+
+it.each([
+  { offers: "a place", startSec: 423, opens: { titleId: "t1" } },
+  { offers: "a restart", startSec: 0, opens: { titleId: "t1", startSec: 0 } },
+])("opens $offers at $opens", ({ startSec, opens }) => {
+  const navigate = vi.fn();
+  openTarget(
+    { name: "Player", params: { titleId: "t1", startSec } },
+    null,
+    { "watch.guest": true },
+    navigate,
+  );
+  expect(navigate).toHaveBeenCalledExactlyOnceWith("Player", opens);
 });
 
 describe("a player's route that a link opened", () => {

@@ -16,13 +16,23 @@ export const playNeedsSignIn = (me: Me | null, switches: Switches): boolean =>
 
 export const isPlayTarget = ({ name }: NavTarget): boolean => name === "Player" || name === "LivePlayer";
 
+/**
+ * A screen read the place that it offers some time ago, and the viewer may have gone past it since. Without one, the
+ * player finds the newest. A restart stays one.
+ */
+function withoutOldPlace(target: NavTarget): NavTarget {
+  const { startSec, ...params } = target.params ?? {};
+  return startSec ? { ...target, params } : target;
+}
+
 /** Opens a target; a play that needs an account is held, and sign-in opens instead. */
 export function openTarget(
-  target: NavTarget,
+  wanted: NavTarget,
   me: Me | null,
   switches: Switches,
   navigate: Navigate,
 ): "route" | "player" | "signIn" {
+  const target = withoutOldPlace(wanted);
   if (isPlayTarget(target) && playNeedsSignIn(me, switches)) {
     savePendingPlay(target);
     navigate("SignIn");

@@ -3,7 +3,6 @@ import { expect, it } from "vitest";
 import { translator } from "vyx-common/i18n";
 import { episode, titlePage } from "../../../vyx-common/models/title/title.fixture";
 import { episodeRow, primaryAction, relatedItems, shareMessage } from "./app-title";
-import { withoutOldPlace } from "./use-open-target";
 
 const t = translator("en");
 
@@ -26,10 +25,4 @@ it("shares a link that opens the title", () => {
   expect(shareMessage({ id: "a b", name: "Harbour" }, t)).toBe(
     "Watch Harbour on Pandovira: pandovira://title/a%20b",
   );
-});
-
-it("leaves a place that may be old to the player, but not a restart", () => {
-  const play = (startSec?: number) => ({ name: "Player", params: { titleId: "t1", startSec } }) as const;
-  expect(withoutOldPlace(play(90)).params).toEqual({ titleId: "t1" });
-  expect(withoutOldPlace(play(0))).toEqual(play(0));
 });

@@ -133,12 +133,12 @@ describe("reading again", () => {
     const { page: before, seasons } = title.state();
     title.reload();
     await answer("title", DOWN);
-    expect(title.state()).toMatchObject({ page: before, seasons, outdated: true });
+    expect(title.state()).toMatchObject({ page: before, seasons });
 
     title.reload();
     await answer("title", page());
     await answer("season 1", DOWN);
-    expect(title.state()).toMatchObject({ seasons, outdated: false });
+    expect(title.state()).toMatchObject({ seasons });
   });
 
   it.each([
@@ -156,9 +156,8 @@ describe("reading again", () => {
     title.reload();
     title.reload();
     await answer("title", page(2));
-    expect(title.state().outdated).toBe(true);
     await answer("title", page(3));
-    expect(title.state()).toMatchObject({ outdated: false, page: { page: page(3) } });
+    expect(title.state()).toMatchObject({ page: { page: page(3) } });
   });
 
   it.each([
@@ -172,7 +171,7 @@ describe("reading again", () => {
     // The second request is answered first.
     await answer(first, page(2), 1);
     await answer(first, late);
-    expect(title.state()).toMatchObject({ page: { page: page(2) }, chosen: 2, outdated: false });
+    expect(title.state()).toMatchObject({ page: { page: page(2) }, chosen: 2 });
   });
 
   it("leaves no season half read", async () => {

@@ -15,8 +15,6 @@ export interface TitleState {
   /** The number of the season that the viewer chose. */
   chosen?: number;
   related?: RelatedList;
-  /** The viewer may have watched more than the page says. */
-  outdated: boolean;
 }
 
 /** What a device reads along with the page. */
@@ -58,7 +56,7 @@ export function createTitleStore(
   { reads, notePage }: TitleSources,
 ): TitleStore {
   const changes = createListeners();
-  let state: TitleState = { page: { status: "loading" }, seasons: {}, outdated: false };
+  let state: TitleState = { page: { status: "loading" }, seasons: {} };
   let visit = new AbortController();
   let refresh = new AbortController();
   /** How often the page was asked for, and which time gave what is shown. */
@@ -113,7 +111,6 @@ export function createTitleStore(
       page: { status: "ready", page },
       seasons: Object.fromEntries(kept),
       chosen: keepsSeason ? onShow : state.chosen,
-      outdated: shownReading < readings,
     });
     for (const season of wanted) void readSeason(season, signal);
     if (related) void readRelated(signal);
@@ -157,7 +154,6 @@ export function createTitleStore(
     reload() {
       refresh.abort();
       refresh = new AbortController();
-      set({ outdated: true });
       void readPage(refresh.signal, true);
     },
     stopReload: () => refresh.abort(),

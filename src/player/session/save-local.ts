@@ -9,22 +9,33 @@ export interface LocalProgressTarget {
   titleId?: string;
   position(): number | undefined;
   duration(): number | undefined;
-  store: Pick<LocalFirstStore, "saveProgress"> & Partial<Pick<LocalFirstStore, "owner" | "outbox">>;
+  store: Pick<LocalFirstStore, "saveProgress"> &
+    Partial<Pick<LocalFirstStore, "noteProgress" | "confirmProgress" | "owner" | "outbox">>;
 }
 
-/** True once the position is kept on the device. */
-export function saveLocal(local: LocalProgressTarget | undefined): boolean {
+type Save = LocalFirstStore["saveProgress"];
+
+/** True once the position is kept on the device, by default to be sent from there. */
+export function saveLocal(
+  local: LocalProgressTarget | undefined,
+  save: Save | undefined = local?.store.saveProgress,
+): boolean {
   const positionSec = positionParam(local?.position());
   const durationSec = local?.duration() ?? 0;
-  if (!local || positionSec === undefined || !(durationSec > 0)) return false;
-  const { itemId, titleId, store } = local;
+  if (!local || !save || positionSec === undefined || !(durationSec > 0)) return false;
+  const { itemId, titleId } = local;
   const position = { positionSec, durationSec: Math.round(durationSec), ...(titleId && { titleId }) };
   try {
-    store.saveProgress(itemId, position);
+    save(itemId, position);
     return true;
   } catch {
     return false;
   }
+}
+
+/** Keeps the position before the service is told of it, which can take long or end with the process. */
+export function noteLocal(local: LocalProgressTarget | undefined): void {
+  if (local?.store.noteProgress) saveLocal(local, local.store.noteProgress);
 }
 
 /** The target as it is now, for a time when the player is gone and somebody else may be watching. */

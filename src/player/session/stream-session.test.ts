@@ -203,3 +203,24 @@ it("replaces an earlier place that still waits on the device", async () => {
   await news();
   expect(saved).toEqual(Array(2).fill(["t1", { positionSec: 12, durationSec: 100 }]));
 });
+
+it("keeps the place on the device before the service answers, and knows when it has", async () => {
+  const { local, store } = localTarget();
+  const said: string[] = [];
+  const noting = {
+    ...store,
+    noteProgress: (id: string, { positionSec }: { positionSec: number }) =>
+      said.push(`note ${id} ${positionSec}`),
+    confirmProgress: (id: string) => said.push(`confirm ${id}`),
+  };
+  const { session, failures, news } = setUp({ local: { ...local, store: noting } });
+  session.beatNow();
+  expect(said.splice(0)).toEqual(["note t1 12"]);
+  await news();
+  expect(said.splice(0)).toEqual(["confirm t1"]);
+  failures.stop = new ApiError(404, "GONE");
+  session.dispose();
+  expect(said.splice(0)).toEqual(["note t1 12"]);
+  await news();
+  expect(said).toEqual(["confirm t1"]);
+});

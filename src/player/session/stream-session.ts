@@ -4,8 +4,8 @@ import type { ApiClient } from "vyx-common/models/service";
 import type { PendingProgress } from "./create-pending-progress";
 import type { LiveSessions } from "./live-sessions";
 import { unanswered, worthKeeping } from "./no-answer";
-import { frozenTarget, type LocalProgressTarget, saveLocal } from "./save-local";
-import { unsentProgress } from "./unsent-progress";
+import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
+import { queuedProgress } from "./unsent-progress";
 
 export interface StreamSessionOptions {
   /** Seconds of content, once known. */
@@ -69,18 +69,21 @@ export function createServerSession(
     if (positionSec === undefined) return;
     const isRefused = !worthKeeping(error);
     const isSaved = (!isRefused || isKeptHere()) && saveLocal(local);
+    if (isRefused && !isSaved) local?.store.confirmProgress?.(local.itemId);
     if (isRefused) await pending.forgetPosition(sessionId);
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
   }
 
   /** An earlier place that still waits on the device would be taken for where the viewer is. */
   function replaceWaiting({ local }: StreamSessionOptions) {
-    if (local && unsentProgress(local.store, local.itemId) !== undefined) saveLocal(local);
+    if (local && queuedProgress(local.store, local.itemId) !== undefined) saveLocal(local);
+    else local?.store.confirmProgress?.(local.itemId);
   }
 
   async function stop() {
     const positionSec = positionNow();
     const last = { ...options(), local: frozenTarget(options().local) };
+    noteLocal(last.local);
     try {
       await api.stopSession(sessionId, positionSec);
     } catch (error) {
@@ -108,7 +111,9 @@ export function createServerSession(
     const outcome = beatOutcome(error);
     if (outcome === "elsewhere") {
       end();
-      if (isKeptHere()) saveLocal(options().local);
+      const { local } = options();
+      if (isKeptHere()) saveLocal(local);
+      else local?.store.confirmProgress?.(local.itemId);
       held.dropSession(sessionId);
       onElsewhere();
       return;
@@ -125,6 +130,7 @@ export function createServerSession(
   async function beat() {
     if (hasEnded) return;
     const positionSec = positionNow();
+    noteLocal(options().local);
     try {
       await api.heartbeat(sessionId, positionSec);
     } catch (error) {

@@ -11,6 +11,9 @@ import { fromRelease, startLive, startTitle } from "./start-title";
 const world = vi.hoisted(() => ({
   release: undefined as unknown,
   outbox: [] as object[],
+  loaded: Promise.resolve(),
+  owner: "p1",
+  progress: { positionSec: 42 } as object | undefined,
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
 }));
@@ -30,8 +33,10 @@ vi.mock("../../app/online-reporting", () => ({
 vi.mock("../../app/online-reporting/online-reporting", () => ({ availability: {} }));
 vi.mock("../../app/local-first/local-first", () => ({
   localFirst: () => ({
-    progress: (id: string) => (id === "film" ? { positionSec: 42 } : undefined),
+    progress: (id: string) => (id === "film" ? world.progress : undefined),
     outbox: () => world.outbox,
+    loaded: () => world.loaded,
+    owner: () => world.owner,
   }),
 }));
 vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
@@ -42,7 +47,7 @@ const NO_ANSWER = new ApiError(503, "DOWN");
 beforeEach(() => {
   setDevice("tv");
   resetReads();
-  world.outbox = [];
+  Object.assign(world, { outbox: [], owner: "p1", progress: { positionSec: 42 }, loaded: Promise.resolve() });
   world.release = emptyRelease({
     titles: { film: film("Film", { stream }) },
     channels: {
@@ -70,6 +75,25 @@ it("goes on where the viewer was when the service hasn't heard of it yet", async
   expect((await startTitle("film", true)).resumeSec).toBe(0);
   world.outbox = [{ ...change, positionSec: 900, state: "conflict" }];
   expect((await startTitle("film", true)).resumeSec).toBe(10);
+});
+
+it.each([
+  {
+    who: "a viewer whose last place the service hasn't confirmed",
+    owner: "p1",
+    isUnconfirmed: true,
+    resumes: 42,
+  },
+  { who: "a viewer whose last place it has", owner: "p1", isUnconfirmed: undefined, resumes: 7 },
+  { who: "a guest, whose place it never hears of", owner: "guest", isUnconfirmed: undefined, resumes: 42 },
+])("starts $who at $resumes", async ({ owner, isUnconfirmed, resumes }) => {
+  world.startPlayback.mockResolvedValue({ sessionId: "s1", titleId: "film", resumeSec: 7 });
+  Object.assign(world, { owner, progress: undefined });
+  // The device is still reading what it holds.
+  world.loaded = Promise.resolve().then(() => {
+    world.progress = { positionSec: 42, isUnconfirmed };
+  });
+  expect((await startTitle("film", true)).resumeSec).toBe(resumes);
 });
 
 it("starts a guest out of the release, where they left off", async () => {

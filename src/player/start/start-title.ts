@@ -53,6 +53,8 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
 
 /** What to play for a title or an episode. Refusals of the service are thrown as they came. */
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
+  // Where the viewer got on this device may decide on the start.
+  await localFirst().loaded();
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   const { descriptor } = started;

@@ -40,6 +40,25 @@ it("remembers where a title was left, until it is taken out", async () => {
   expect([store.isForgotten("e1"), queue()]).toEqual([false, ["set e1"]]);
 });
 
+it("keeps a position that the service is being told, and sends it when the run ended before the answer", async () => {
+  const { store, service, own, queue, restart } = setUpStore();
+  await own("p1");
+  store.noteProgress("film", at(423));
+  store.confirmProgress("film");
+  store.noteProgress("series", at(90));
+  expect([queue(), store.progress("film")?.positionSec]).toEqual([[], 423]);
+  await store.refresh();
+  expect([store.progress("film"), store.progress("series")?.positionSec]).toEqual([undefined, 90]);
+  await store.settled();
+
+  const next = restart();
+  next.setOwner("p1");
+  await next.loaded();
+  expect(next.progress("series")).toMatchObject(at(90));
+  await next.settled();
+  expect(service.shown("p1")).toEqual(["progress series 90"]);
+});
+
 it("takes the marks of a title page, but for what changed here and what it knows better", async () => {
   const { store, own } = setUpStore();
   const page = { id: "a", inMyList: true, liked: true, versions: { myList: 3, favourite: 0, like: 5 } };

@@ -6,8 +6,10 @@ import type { TitleRule } from "./guest-merge";
 import {
   changeMark,
   changePosition,
+  confirmPosition,
   forgetPosition,
   type Moment,
+  notePosition,
   type OwnerData,
   takeTitlePage,
 } from "./local-changes";
@@ -100,6 +102,16 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     isForgotten: (itemId) => progressOf(model(), itemId)?.removed ?? false,
     saveProgress: (itemId, position) =>
       change((data, moment) => changePosition(data, itemId, position, moment)),
+    noteProgress(itemId, position) {
+      const { owner } = ownership.session();
+      change((data, moment) =>
+        // Nobody tells the service where a guest is.
+        owner === GUEST
+          ? changePosition(data, itemId, position, moment)
+          : notePosition(data, itemId, position, moment.at),
+      );
+    },
+    confirmProgress: (itemId) => change((data) => confirmPosition(data, itemId)),
     removeProgress: (itemId) => change((data, moment) => forgetPosition(data, itemId, moment)),
     noteTitlePage(page) {
       const session = ownership.session();
@@ -108,6 +120,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
       change((data, { at }) => takeTitlePage(data, page, at));
     },
     noteTransition: () => void sync.flush(),
+    loaded: async () => ownership.switching(),
     flush: sync.flush,
     refresh: sync.refresh,
     recover,

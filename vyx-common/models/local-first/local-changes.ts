@@ -4,6 +4,7 @@ import {
   type MarkKind,
   markOf,
   type Position,
+  type Progress,
   positionFields,
   progressOf,
   SET_KINDS,
@@ -67,6 +68,27 @@ export function changePosition(
       ...position,
     }),
   };
+}
+
+/** Holds a position that the service is told by other means than the queue. */
+export function notePosition(data: OwnerData, itemId: string, position: Position, at: string): OwnerData {
+  const version = progressOf(data.model, itemId)?.version ?? 0;
+  const progress = { version, at, ...positionFields(position), isUnconfirmed: true as const };
+  return { ...data, model: withProgress(data.model, itemId, progress) };
+}
+
+export function confirmPosition(data: OwnerData, itemId: string): OwnerData {
+  const { isUnconfirmed, ...progress } = progressOf(data.model, itemId) ?? {};
+  return isUnconfirmed ? { ...data, model: withProgress(data.model, itemId, progress as Progress) } : data;
+}
+
+/** Queues the positions that an earlier run told the service of without an answer. */
+export function queueUnconfirmed(data: OwnerData, enqueue: Enqueue): OwnerData {
+  const unconfirmed = Object.entries(data.model.progress).filter(([, { isUnconfirmed }]) => isUnconfirmed);
+  return unconfirmed.reduce(
+    (held, [itemId, progress]) => changePosition(held, itemId, progress, { at: progress.at, enqueue }),
+    data,
+  );
 }
 
 export function forgetPosition(data: OwnerData, itemId: string, { at, enqueue }: Moment): OwnerData {

@@ -23,9 +23,14 @@ export interface LocalFirstStore {
   /** Whether the viewer took the item out of "continue watching". */
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;
+  /** Keeps a position that the service is being told at this moment; `confirmProgress` once it has answered. */
+  noteProgress(itemId: string, position: Position): void;
+  confirmProgress(itemId: string): void;
   removeProgress(itemId: string): void;
   noteTitlePage(page: TitleMarks): void;
   noteTransition(): void;
+  /** Done when the owner's things have been read. */
+  loaded(): Promise<void>;
   flush(): Promise<PassResult>;
   /** Replaces what is held by the service's state, but for what waits to be sent. False when it couldn't. */
   refresh(): Promise<boolean>;

@@ -38,6 +38,8 @@ export interface Progress extends Position, Entry {
   finished?: boolean;
   /** Taken out of "continue watching". */
   removed?: boolean;
+  /** The service is being told, and hasn't answered yet. */
+  isUnconfirmed?: true;
 }
 
 export interface LocalModel extends Record<MarkKind, Readonly<Record<string, Mark>>> {

@@ -6,6 +6,7 @@ import {
   withoutGuestMerge,
   withoutTaken,
 } from "./guest-merge";
+import { queueUnconfirmed } from "./local-changes";
 import { GUEST } from "./local-model";
 import { createOwnerSession, type OwnerSession } from "./owner-session";
 import type { StoredOwners } from "./stored-owners";
@@ -69,6 +70,7 @@ export function createOwnership(options: OwnershipOptions): Ownership {
     isLoaded = true;
     session = sessionOf(owner);
     if (switchesLeft > 0) session.end();
+    session.hold(queueUnconfirmed(session.data(), session.enqueue));
     takeFromGuest();
     changed();
     options.taken();

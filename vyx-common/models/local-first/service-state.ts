@@ -137,7 +137,7 @@ export function takeState({ model, outbox }: OwnerData, entries: readonly SyncSt
     return Object.fromEntries([
       ...known.map((entry) => [entry.itemId, fromServer(entry)]),
       ...Object.entries(held)
-        .filter(([itemId]) => pending.has(itemId))
+        .filter(([itemId, entry]) => pending.has(itemId) || "isUnconfirmed" in entry)
         .map(([itemId, entry]) => [itemId, { ...entry, version: versions.get(itemId) ?? 0 }]),
     ]);
   }

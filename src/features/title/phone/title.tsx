@@ -82,7 +82,7 @@ function TitleOf({ titleId }: { titleId: string }) {
   const { top } = useSafeAreaInsets();
   const navigation = useGateNavigation();
   const [state, title] = useTitle(titleId, PLAN);
-  const open = useOpenTarget(title);
+  const open = useOpenTarget();
   useNewContent(title);
 
   const [isPicking, setIsPicking] = useState(false);

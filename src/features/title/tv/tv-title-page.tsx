@@ -55,7 +55,7 @@ export function TvTitlePage(props: TvTitlePageProps) {
   const { locale, t } = useI18n();
   const list = useTitleList(page.id, page);
   const { layout, geometry } = useLayout(props, list.on);
-  const open = useOpenTarget(title);
+  const open = useOpenTarget();
   const tracks = useTrackChoice(page);
   const { nodes, onPlayFocus, playedFrom } = useTitleFocus(tracks.letGo);
   const { scroller, toHead, toEpisodes, onEpisodesLayout } = useTitleScroll();
