@@ -80,6 +80,18 @@ test("the refresh token is told to the service alone", async ({ tv, service }) =
   expect(told.filter((text) => text.includes(first) || text.includes(second))).toEqual([]);
 });
 
+test("a child's screens go when the service ends the session", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open();
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Noor");
+  await service.answer({ path: RENEWAL, status: 401 });
+  await service.revokeAccessTokens();
+  await tv.page.context().setOffline(true);
+  await expect(tv.byId("tv.Frame.offline")).toBeVisible();
+  await tv.page.context().setOffline(false);
+  await expect(tv.byId("tv.TvHome.navItem.0")).not.toHaveAccessibleName("Profile: Noor");
+});
+
 interface Start {
   when: string;
   rule: Partial<AnswerRule>;

@@ -91,6 +91,38 @@ test("what an earlier run left broken counts as nothing", async ({ tv }) => {
   await expect(tv.byId("tv-tabs")).toBeVisible();
 });
 
+test("a browser that refuses to keep anything still starts", async ({ tv }) => {
+  await tv.page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException("denied", "SecurityError");
+    };
+    Object.assign(Storage.prototype, { getItem: refuse, setItem: refuse, removeItem: refuse });
+  });
+  await tv.open("/", { started: false });
+  await expect(tv.byId("tv-tabs")).toBeVisible();
+});
+
+test("responses that nobody can use harm neither this start nor the next", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open();
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+  const hero = { id: "hero", type: "hero", title: "", items: [{ kind: "title", id: "a", name: "A" }] };
+  const home = { key: "home", audience: "adult", generatedAt: "2026-03-10T18:00:00Z", sections: [hero] };
+  await service.answer(
+    { path: "/v1/screens/home", status: 200, body: home },
+    { path: "/v1/me", status: 200, body: { signedIn: true, profiles: [null], activeProfile: null } },
+    { path: "/v1/me/rows/*", status: 200, body: {} },
+    { path: "/v1/matches", status: 200, body: "null" },
+    { path: "/v1/live", status: 200, body: {} },
+  );
+  for (const answers of ["damaged", "sound"]) {
+    if (answers === "sound") await service.answer();
+    await tv.page.reload();
+    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+    await expect(tv.byId("tv.TvHome.heroPlay")).toBeVisible();
+  }
+});
+
 test("a start prints nothing but what the application itself reports", async ({ phone, tv }) => {
   const said: string[] = [];
   phone.page.on("console", (message) => void said.push(message.text()));

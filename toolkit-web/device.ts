@@ -1,12 +1,15 @@
+import { pageStorage } from "./page-storage";
+
 export type Device = "tv" | "phone";
 
 const STORAGE_KEY = "toolkit.device";
+const storage = pageStorage("sessionStorage");
 
 // The choice outlives the address: in-app navigation and reloads drop the query.
 function deviceOfSession(): Device {
   const asked = new URLSearchParams(location.search).get("device");
-  if (asked) sessionStorage.setItem(STORAGE_KEY, asked);
-  return (asked ?? sessionStorage.getItem(STORAGE_KEY)) === "phone" ? "phone" : "tv";
+  if (asked) storage.set(STORAGE_KEY, asked);
+  return (asked ?? storage.get(STORAGE_KEY)) === "phone" ? "phone" : "tv";
 }
 
 let device = deviceOfSession();

@@ -1,4 +1,7 @@
+import { pageStorage } from "../page-storage";
+
 const STORAGE_KEY = "toolkit.direction";
+const storage = pageStorage("localStorage");
 
 interface Choice {
   allowed: boolean;
@@ -6,7 +9,7 @@ interface Choice {
 }
 
 function storedChoice(): Choice {
-  const stored = localStorage.getItem(STORAGE_KEY) ?? "";
+  const stored = storage.get(STORAGE_KEY) ?? "";
   return { allowed: !stored.includes("refused"), forced: stored.includes("forced") };
 }
 
@@ -23,7 +26,7 @@ document.documentElement.dir = isRTL ? "rtl" : "ltr";
 
 function store(change: Partial<Choice>) {
   const { allowed, forced } = { ...storedChoice(), ...change };
-  localStorage.setItem(STORAGE_KEY, `${allowed ? "allowed" : "refused"} ${forced ? "forced" : "free"}`);
+  storage.set(STORAGE_KEY, `${allowed ? "allowed" : "refused"} ${forced ? "forced" : "free"}`);
 }
 
 const I18nManager = {

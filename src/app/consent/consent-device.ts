@@ -3,13 +3,16 @@ import { isTV } from "../../platform/device";
 
 export const DEVICE_ID_KEY = "consent.deviceId";
 
+/** Requests carry the id in a header, which takes no other characters. */
+const IN_HEADERS = /^[!-~]+$/;
+
 /** Names the installation to the service and to ad servers. One lookup serves the whole run. */
 export function deviceIdReader(storage: StoragePort, newId: () => string): () => Promise<string> {
   let lookup: Promise<string> | undefined;
 
   async function find(): Promise<string> {
     const stored = await storage.get(DEVICE_ID_KEY).catch(() => null);
-    if (stored) return stored;
+    if (stored && IN_HEADERS.test(stored)) return stored;
     const id = newId();
     // Should this fail, the next run makes another.
     await storage.set(DEVICE_ID_KEY, id).catch(() => {});

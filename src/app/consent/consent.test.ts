@@ -13,6 +13,11 @@ it("makes one device id and keeps it", async () => {
   expect(await storage.get(DEVICE_ID_KEY)).toBe("id-1");
 });
 
+it("replaces a stored id that no request could carry", async () => {
+  const storage = createMemoryStorage({ [DEVICE_ID_KEY]: "جهاز" });
+  expect(await deviceIdReader(storage, () => "new")()).toBe("new");
+});
+
 it("has a device id for the run when the storage fails", async () => {
   const fail = () => Promise.reject(new Error("full"));
   const deviceId = deviceIdReader({ get: fail, set: fail, remove: fail }, () => "new");

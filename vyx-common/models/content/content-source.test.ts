@@ -70,6 +70,7 @@ const release = emptyRelease({
     channels: {
       sport: [
         slot("over", -60, 0, { catchUp: 1 }),
+        slot("for good", -90, -60, { catchUp: 1e10 }),
         slot("match", 0, 30, { live: true, title: "drama" }),
         slot("early", 10, 40),
         slot("news", 30, 60),
@@ -262,7 +263,7 @@ describe("live and guide", () => {
   it("keeps a channel in the guide whose programme is hidden", async () => {
     const guide = await sourceFor({ ...adult, maxMaturityRank: 4 }).getGuide({ days: 2 });
     expect(guide.channels.map(({ id, programmes }) => [id, programmes.map((p) => p.id)])).toEqual([
-      ["sport", ["over", "match", "early", "news"]],
+      ["sport", ["over", "for good", "match", "early", "news"]],
       ["gore", ["weather"]],
       ["idle", []],
     ]);

@@ -4,6 +4,8 @@ import type { TimedSlot } from "./timed-slots";
 import { titleVisible } from "./visibility";
 
 const HOUR_MS = 3_600_000;
+/** The last moment that has a date. */
+const END_OF_TIME_MS = 8.64e15;
 
 function stateAt(now: number, start: number, end: number): ProgrammeState {
   if (end <= now) return "past";
@@ -17,7 +19,7 @@ export function programmeView(
 ): Programme {
   const { now } = context;
   const state = stateAt(now, start, end);
-  const catchUpUntil = slot.catchUp > 0 ? end + slot.catchUp * HOUR_MS : undefined;
+  const catchUpUntil = slot.catchUp > 0 ? Math.min(end + slot.catchUp * HOUR_MS, END_OF_TIME_MS) : undefined;
   return {
     id: slot.id,
     channelId,
