@@ -12,7 +12,11 @@ async function watchFrom(app: Application, startSec: number) {
 }
 
 for (const device of ["tv", "phone"] as const) {
-  test(`a player that is loaded again goes on where it was, on a ${device}`, async ({ service, tv, phone }) => {
+  test(`a player that is loaded again goes on where it was, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
     const app = device === "tv" ? tv : phone;
     await service.signIn();
     await watchFrom(app, PLAYED_SEC);

@@ -70,10 +70,10 @@ const release = emptyRelease({
     channels: {
       sport: [
         slot("over", -60, 0, { catchUp: 1 }),
-        slot("for good", -90, -60, { catchUp: 1e10 }),
         slot("match", 0, 30, { live: true, title: "drama" }),
         slot("early", 10, 40),
         slot("news", 30, 60),
+        slot("for good", -90, -60, { catchUp: 1e10 }),
       ],
       gore: [slot("horror", -10, 10, { title: "gory" }), slot("weather", 10, 20)],
     },
@@ -263,7 +263,7 @@ describe("live and guide", () => {
   it("keeps a channel in the guide whose programme is hidden", async () => {
     const guide = await sourceFor({ ...adult, maxMaturityRank: 4 }).getGuide({ days: 2 });
     expect(guide.channels.map(({ id, programmes }) => [id, programmes.map((p) => p.id)])).toEqual([
-      ["sport", ["over", "for good", "match", "early", "news"]],
+      ["sport", ["over", "match", "early", "news", "for good"]],
       ["gore", ["weather"]],
       ["idle", []],
     ]);
