@@ -16,14 +16,25 @@ const host = setting("SERVICE_HOST", "localhost");
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 const firebaseProject = process.env.FIREBASE_PROJECT;
 
+const environment = setting("APP_ENV", "local");
+
+// What the local service needs for an account that a start makes by itself. Others have settings of their own.
+const localService =
+  environment === "local" && !process.env.BFF_BASE_URL
+    ? { codesUrl: `http://${host}:3190/control/codes`, password: "Local-service-1" }
+    : undefined;
+
+const bffBaseUrl = setting("BFF_BASE_URL", `http://${host}:3190`);
+const contentBaseUrl = setting("CONTENT_BASE_URL", `http://${host}:3190`);
+
 /** What the application is built for. `src/platform/build-config` hands it to the running application. */
 const extra = {
   env: {
-    name: setting("APP_ENV", "local"),
-    bffBaseUrl: setting("BFF_BASE_URL", `http://${host}:3190`),
-    contentBaseUrl: setting("CONTENT_BASE_URL", `http://${host}:3190`),
-    allowedHosts: { api: [`${host}:3190`], content: [`${host}:3190`] },
-    devCodesUrl: process.env.DEV_CODES_URL,
+    name: environment,
+    bffBaseUrl,
+    contentBaseUrl,
+    allowedHosts: { api: [new URL(bffBaseUrl).host], content: [new URL(contentBaseUrl).host] },
+    devCodesUrl: process.env.DEV_CODES_URL ?? localService?.codesUrl,
     adapters: { toggles: "remote", captcha: "none", telemetry: "console", analytics: "console" },
     keys: {
       turnstileSiteKey: process.env.TURNSTILE_SITE_KEY,
@@ -54,7 +65,7 @@ const extra = {
   // The throw-away account that such a start makes when the device has none.
   devSignIn: {
     mailDomain: setting("DEV_SIGN_IN_DOMAIN", "example.com"),
-    password: process.env.DEV_SIGN_IN_PASSWORD,
+    password: process.env.DEV_SIGN_IN_PASSWORD ?? localService?.password,
   },
 };
 
@@ -73,6 +84,12 @@ const config: ExpoConfig = {
     package: "com.vantrelmedia.pandovira",
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
     googleServicesFile,
+    // The template asks for them; development builds ask for the last one again.
+    blockedPermissions: [
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.WRITE_EXTERNAL_STORAGE",
+      "android.permission.SYSTEM_ALERT_WINDOW",
+    ],
   },
   web: { bundler: "metro", output: "single" },
   plugins: [
@@ -84,6 +101,8 @@ const config: ExpoConfig = {
       "expo-splash-screen",
       { backgroundColor: GROUND, image: "./assets/icon-foreground.png", imageWidth: 200 },
     ],
+    "./scripts/prebuild/remote-keys",
+    ...(environment === "local" ? ["./scripts/prebuild/cleartext-traffic"] : []),
     ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
   ],
   extra,

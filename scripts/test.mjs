@@ -78,6 +78,7 @@ for (const report of [UNIT_REPORT, BROWSER_REPORT]) rmSync(report, { force: true
 const checked = await Promise.all([
   check("Types of the library", "npx", ["tsc", "-p", "vyx-common/tsconfig.json"]),
   check("Types", "npx", ["tsc", "-p", "tsconfig.json"]),
+  check("What the engine of devices has", "npx", ["tsc", "-p", "tsconfig.device.json"]),
   check("Style", "npx", ["biome", "check", "--error-on-warnings"]),
   check(
     "Unit tests",

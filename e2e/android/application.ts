@@ -1,5 +1,6 @@
 import { expect } from "@playwright/test";
 import type { Device } from "./device";
+import type { VideoPlayer } from "./device/expo-video";
 import type { RemoteKey } from "./device/remote-control";
 import type { ViewNode } from "./device/view-tree";
 
@@ -110,10 +111,18 @@ export function createApplication(device: Device) {
       views.emit(field, "topChange", { text, eventCount: 1 });
       await clock.pass(AFTER_KEY_MS);
     },
-    player() {
-      const player = device.players.findLast(({ isReleased }) => !isReleased);
-      if (!player) throw new Error(`Nothing plays.\n${summary()}`);
-      return player;
+    /** The video player that was made last. */
+    async player(): Promise<VideoPlayer> {
+      const current = () => device.players.findLast(({ isReleased }) => !isReleased);
+      await until("a player is open", () => current() !== undefined);
+      return current() as VideoPlayer;
+    },
+    /** Something that a scenario brings about, and that the application is right to report. */
+    expectWarning(text: string) {
+      const { warnings } = device.report;
+      const at = warnings.findIndex((warning) => warning.includes(text));
+      expect(at, `${text} is reported\n${summary()}`).toBeGreaterThanOrEqual(0);
+      warnings.splice(at, 1);
     },
     summary,
   };

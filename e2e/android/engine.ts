@@ -15,7 +15,7 @@ const AS_ON_DEVICES = `
   delete Array.fromAsync;
   delete Object.groupBy;
   delete Map.groupBy;
-  for (const name of ["toSorted", "toReversed", "toSpliced", "with"]) delete Array.prototype[name];
+  delete Array.prototype.toSorted;
   const iterators = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
   for (const name of Object.getOwnPropertyNames(iterators)) if (name !== "constructor") delete iterators[name];
   globalThis.HermesInternal = {
@@ -99,8 +99,8 @@ export function startEngine({ settings, bundle, withAddresses }: EngineOptions):
     settings,
     startedAtMs: Date.now(),
     sha256: (bytes) => createHash("sha256").update(bytes).digest(),
-    encode: (text) => new TextEncoder().encode(text),
-    decode: (bytes) => new TextDecoder().decode(bytes),
+    encode: (text) => Buffer.from(text),
+    decode: (bytes) => Buffer.from(bytes).toString(),
   };
   const context = createContext({ host });
   runInContext(AS_ON_DEVICES, context);

@@ -14,7 +14,8 @@ for (const locale of ["en", "ar"] as const) {
     await tv.press("select");
     await tv.expectFocus(/^tv\.TvTitle\./);
     await tv.press("select");
-    await tv.until("the film plays", () => tv.player().state.positionSec > 5);
+    const { state } = await tv.player();
+    await tv.until("the film plays", () => state.positionSec > 5);
 
     await tv.expectGone("tv-player-chrome");
     await tv.press("back");
@@ -30,7 +31,8 @@ for (const locale of ["en", "ar"] as const) {
     await phone.expectShown("home-scroll");
     await phone.tap(`card-${FILM}`);
     await phone.tap(/^title-(play|primary)/);
-    await phone.until("the film plays", () => phone.player().state.positionSec > 5, 60_000);
+    const { state } = await phone.player();
+    await phone.until("the film plays", () => state.positionSec > 5);
     await phone.press("back", "back");
     await phone.expectShown("home-scroll");
     expect(phone.device.players.every(({ isReleased }) => isReleased)).toBe(true);

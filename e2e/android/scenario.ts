@@ -25,6 +25,8 @@ interface StartOptions {
   bundle?: keyof typeof BUNDLES;
   /** The address that opens the application. */
   link?: string;
+  /** Settings of the build that are to differ. */
+  build?: Record<string, unknown>;
   /** Before the application's first line. */
   prepare?(application: AndroidApplication): void;
 }
@@ -37,7 +39,7 @@ interface Fixtures {
 export const test = serviceTest.extend<Fixtures>({
   start: async ({ service }, use) => {
     const started: AndroidApplication[] = [];
-    await use(async ({ device, locale = "en", bundle = "release", link = null, prepare }) => {
+    await use(async ({ device, locale = "en", bundle = "release", link = null, build, prepare }) => {
       const withAddresses = (text: string) =>
         text
           .replaceAll(BUILT_API_HOST, new URL(service.apiUrl).host)
@@ -48,7 +50,9 @@ export const test = serviceTest.extend<Fixtures>({
           kind: device,
           language: LANGUAGES[locale],
           rightToLeft: locale === "ar",
-          manifest: JSON.parse(withAddresses(JSON.stringify(config))),
+          manifest: JSON.parse(
+            withAddresses(JSON.stringify({ ...config, extra: { ...config.extra, ...build } })),
+          ),
           isDevelopment: bundle === "development",
           link,
           stored: { "app.locale": locale },

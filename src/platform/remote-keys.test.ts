@@ -52,3 +52,19 @@ test.each([
   vi.advanceTimersByTime(1000);
   expect(heard.filter((event) => event === "longRight 0")).toHaveLength(4);
 });
+
+test("a held media key is told from short presses", () => {
+  const hold = ["fastForward 0", "fastForward 0", "fastForward 0", "fastForward 1"];
+  for (const event of [...hold, "fastForward 0", "fastForward 1"]) {
+    const [kind = "", edge] = event.split(" ");
+    send(kind, Number(edge));
+  }
+  expect(heard).toEqual([
+    "fastForward 0",
+    "longFastForward 0",
+    "longFastForward 0",
+    "longFastForward 1",
+    "fastForward 0",
+    "fastForward 1",
+  ]);
+});

@@ -7,32 +7,56 @@ const REPEAT_MS = 50;
 const KEY_DOWN = 0;
 const KEY_UP = 1;
 
+/** Of a hold of these, the toolkit tells every repeat, but as another press of the key. */
+const HELD_KINDS: ReadonlyMap<string, string> = new Map([
+  ["fastForward", "longFastForward"],
+  ["rewind", "longRewind"],
+  ["channelUp", "longChannelUp"],
+  ["channelDown", "longChannelDown"],
+]);
+
 /**
- * Tells of the remote control's keys, and of a held one again and again. The toolkit says only that a hold has begun and
- * that it has ended.
+ * Tells of the remote control's keys, and of a held one again and again. Of a held arrow, the toolkit says only that the
+ * hold has begun and that it has ended.
  */
 export function onRemoteKey(listener: (event: HWEvent) => void): Unsubscribe {
+  /** How often each of them was reported as pressed since it went down. */
+  const presses = new Map<string, number>();
   let stopRepeating: Unsubscribe = () => {};
-  const release = () => stopRepeating();
+
+  function forgetKeys() {
+    presses.clear();
+    stopRepeating();
+  }
+
+  function kindOf({ eventType, eventKeyAction }: HWEvent): string {
+    const heldKind = HELD_KINDS.get(eventType);
+    if (!heldKind) return eventType;
+    const before = presses.get(eventType) ?? 0;
+    if (eventKeyAction === KEY_DOWN) presses.set(eventType, before + 1);
+    else presses.delete(eventType);
+    return before > (eventKeyAction === KEY_DOWN ? 0 : 1) ? heldKind : eventType;
+  }
 
   function onEvent(event: HWEvent) {
     const { eventType, eventKeyAction } = event;
     // Moves of focus come the same way, and without an edge.
-    if (eventKeyAction === KEY_DOWN || eventKeyAction === KEY_UP) release();
+    const isKey = eventKeyAction === KEY_DOWN || eventKeyAction === KEY_UP;
+    if (isKey) stopRepeating();
     if (eventKeyAction === KEY_DOWN && eventType.startsWith("long")) {
       stopRepeating = timers.every(REPEAT_MS, () => listener(event));
     }
-    listener(event);
+    listener(isKey ? { ...event, eventType: kindOf(event) } : event);
   }
 
   const subscriptions = [
     TVEventHandler.addListener(onEvent),
     // Another window would get the key's release.
-    AppState.addEventListener("blur", release),
-    AppState.addEventListener("change", release),
+    AppState.addEventListener("blur", forgetKeys),
+    AppState.addEventListener("change", forgetKeys),
   ];
   return () => {
-    release();
+    forgetKeys();
     for (const subscription of subscriptions) subscription?.remove();
   };
 }

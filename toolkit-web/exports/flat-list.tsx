@@ -3,6 +3,8 @@ import type {
   CellRendererProps,
   FlatListProps,
   LayoutChangeEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
   ScrollViewProps,
   ViewProps,
 } from "react-native";
@@ -38,6 +40,27 @@ const RightToLeftCell = ({ onLayout, ...props }: CellRendererProps<unknown>) => 
   <View {...(props as ViewProps)} onLayout={onLayout && ((event) => onLayout(countFromStart(event)))} />
 );
 
+const SCROLL_EVENTS = ["onScroll", "onScrollBeginDrag", "onScrollEndDrag", "onMomentumScrollEnd"] as const;
+
+type OnScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+
+/** Devices count what they tell of a list's scrolling from the left, whatever the list itself goes by. */
+const countFromLeft =
+  (listener: OnScroll): OnScroll =>
+  (event) => {
+    const { contentOffset, contentSize, layoutMeasurement } = event.nativeEvent;
+    const x = contentSize.width - layoutMeasurement.width - contentOffset.x;
+    listener({ ...event, nativeEvent: { ...event.nativeEvent, contentOffset: { ...contentOffset, x } } });
+  };
+
+function mirroredListeners(props: Pick<ScrollViewProps, (typeof SCROLL_EVENTS)[number]>) {
+  const listeners = SCROLL_EVENTS.flatMap((name) => {
+    const listener = props[name];
+    return listener ? [[name, countFromLeft(listener)]] : [];
+  });
+  return Object.fromEntries(listeners);
+}
+
 export default function FlatList<Item>(props: Props<Item>) {
   const isMirrored = I18nManager.isRTL && props.horizontal === true;
   return (
@@ -45,6 +68,7 @@ export default function FlatList<Item>(props: Props<Item>) {
       renderScrollComponent={renderScrollComponent}
       CellRendererComponent={isMirrored ? RightToLeftCell : undefined}
       {...props}
+      {...(isMirrored && mirroredListeners(props))}
     />
   );
 }

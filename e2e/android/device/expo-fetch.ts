@@ -9,6 +9,8 @@ export interface Network {
   isOffline: boolean;
   /** By parts of addresses: how long their responses take. */
   delays: Map<string, number>;
+  /** What was received, the latest last. */
+  received: { url: string; status: number; text: string }[];
 }
 
 interface RequestInit {
@@ -32,7 +34,8 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
   class NativeResponse extends classes.SharedObject {
     received?: HttpResponse;
 
-    private get bytes() {
+    /** Expo's own class has a method `bytes`. */
+    private get content() {
       return Uint8Array.from(this.received?.body ?? []);
     }
     get status() {
@@ -51,14 +54,14 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
       return false;
     }
     startStreaming() {
-      return soon(this.bytes);
+      return soon(this.content);
     }
     cancelStreaming() {}
     arrayBuffer() {
-      return soon(this.bytes.buffer);
+      return soon(this.content.buffer);
     }
     text() {
-      return soon(host.decode(this.bytes));
+      return soon(host.decode(this.content));
     }
   }
 
@@ -80,6 +83,8 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
           host.send(request).then(
             (received) => {
               this.response.received = received;
+              const { status, body } = received;
+              network.received.push({ url, status, text: host.decode(body) });
               resolve();
             },
             () => reject(new Error("Failed to connect")),

@@ -138,6 +138,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
         const { durationSec, liveSec } = mediaOf(state.uri);
         if (liveSec !== undefined && !state.wasSought) state.positionSec = liveSec;
         Object.assign(state, { durationSec, tracks: TRACKS });
+        this.emit("sourceLoad", { duration: durationSec });
         this.emit("availableSubtitleTracksChange");
         this.emit("availableAudioTracksChange");
       }

@@ -34,7 +34,7 @@ startViewEvents({ clock, views, focus, size, insets: sides });
 const emit = createNativeEvents(reporter);
 const players: VideoPlayer[] = [];
 const media = new Map<string, Media>();
-const network: Network = { isOffline: false, delays: new Map() };
+const network: Network = { isOffline: false, delays: new Map(), received: [] };
 const stored = new Map(Object.entries(settings.stored));
 const asked = { exits: 0, opened: [] as string[], shared: [] as unknown[], reloads: [] as string[] };
 

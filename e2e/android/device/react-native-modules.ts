@@ -62,7 +62,7 @@ export function installReactNativeModules(options: ReactNativeModulesOptions) {
       .slice(0, FRAMES_SHOWN)
       .map((frame) => `\n    ${frame.methodName}:${frame.lineNumber}`);
     if (isFatal) reporter.crash(message + frames.join(""));
-    else reporter.report.warnings.push(message);
+    else reporter.warn(message);
   }
 
   const modules: Record<string, object> = {

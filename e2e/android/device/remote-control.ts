@@ -22,6 +22,9 @@ const HELD: readonly string[] = [...DIRECTIONS_AND_SELECT, ...MEDIA_KEYS];
 const heldKind = (key: RemoteKey) =>
   HELD.includes(key) ? `long${key[0]?.toUpperCase()}${key.slice(1)}` : undefined;
 
+/** The application's activity consumes them (`scripts/prebuild/remote-keys.ts`), so the system keeps them to itself. */
+const CONSUMED: readonly string[] = ["playPause", "fastForward", "rewind"];
+
 /** What React Native's `ReactAndroidHWInputDeviceHelper` says of the keys that a device reports. */
 function createKeyEvents(clock: Clock, emit: (eventType: string | undefined, action: KeyAction) => void) {
   let lastDownAt = 0;
@@ -35,7 +38,7 @@ function createKeyEvents(clock: Clock, emit: (eventType: string | undefined, act
       if (lastDownAt === 0) lastDownAt = clock.now();
       else if (isLong()) isHeld = true;
     }
-    if (action === KEY_UP || (isHeld && isLong())) {
+    if (action === KEY_UP || !isHeld || isLong()) {
       if (!isHeld) emit(key, action);
       else {
         if (!isHoldTold || action === KEY_UP) emit(heldKind(key), action);
@@ -56,7 +59,7 @@ export interface RemoteControlOptions {
   views: ViewTree;
   focus: Focus;
   emit: EmitNativeEvent;
-  /** Given the media keys that neither a view nor the application's activity has consumed. */
+  /** Given the media keys that nobody consumed. */
   onMediaKey(key: RemoteKey): void;
 }
 
@@ -73,7 +76,7 @@ export function createRemoteControl({ clock, views, focus, emit, onMediaKey }: R
   function down(key: RemoteKey, isRepeat: boolean) {
     tellKey(key, KEY_DOWN);
     if (key === "select" && !isRepeat) tellFocused("topPressIn");
-    if (!isRepeat) onMediaKey(key);
+    if (!isRepeat && !CONSUMED.includes(key)) onMediaKey(key);
   }
 
   function up(key: RemoteKey) {

@@ -18,8 +18,11 @@ export function createReport() {
   const reporter = {
     report,
     crash: (error: unknown) => void report.crashes.push(textOf(error)),
+    warn(text: string) {
+      if (!USUAL.test(text)) report.warnings.push(text);
+    },
     log(text: string, level: number) {
-      if (level >= WARNING && !USUAL.test(text)) report.warnings.push(text);
+      if (level >= WARNING) reporter.warn(text);
     },
     /** Runs a callback of the application as the platform does: what it throws ends nobody else. */
     guard(task: () => void) {

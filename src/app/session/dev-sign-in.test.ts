@@ -77,6 +77,7 @@ describe("devAuthBypass", () => {
   });
 
   it("has nobody when the profile can't be chosen", async () => {
+    vi.spyOn(console, "warn").mockReturnValue();
     api.getMe.mockResolvedValue(account({ activeProfile: null }));
     api.setActiveProfile.mockRejectedValue(new Error("down"));
     expect(await devAuthBypass()).toBeNull();
@@ -93,8 +94,20 @@ describe("devAuthBypass", () => {
     );
   });
 
+  it("says which settings are missing", async () => {
+    Object.assign(settings, {
+      devSignIn: { mailDomain: "dev.test" },
+      env: { bffBaseUrl: "https://api.test" },
+    });
+    api.getMe.mockResolvedValue(nobody);
+    const warn = vi.spyOn(console, "warn").mockReturnValue();
+    expect(await devAuthBypass()).toBeNull();
+    expect(warn.mock.lastCall?.join(" ")).toContain("DEV_CODES_URL and DEV_SIGN_IN_PASSWORD");
+  });
+
   it("gives up on a code that never shows after ten looks", async () => {
     log = () => line("other@dev.test", "1");
+    vi.spyOn(console, "warn").mockReturnValue();
     api.getMe.mockResolvedValue(nobody);
     const found = devAuthBypass();
     await vi.advanceTimersByTimeAsync(3000);

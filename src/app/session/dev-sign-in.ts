@@ -9,7 +9,7 @@ const CODE_LOG_WAIT_MS = 300;
 /** What a development build signs in with; see `app.config.ts`. */
 interface DevSignInSettings {
   mailDomain: string;
-  password: string;
+  password?: string;
 }
 
 /** Starts a development build signed in, without a person. */
@@ -50,7 +50,7 @@ async function readCode(destination: string): Promise<string> {
 
 async function createThrowAwayAccount(): Promise<void> {
   const { captchaToken, devSignIn } = buildConfig();
-  const { mailDomain, password } = devSignIn as DevSignInSettings;
+  const { mailDomain, password = "" } = devSignIn as DevSignInSettings;
   const address = `dev-bypass-${Date.now()}@${mailDomain}`;
   const { challengeId } = await requestCode(address, String(captchaToken));
   const { next } = await verifyCode(challengeId, await readCode(address));
@@ -62,6 +62,13 @@ async function createThrowAwayAccount(): Promise<void> {
     consents: { terms: true, marketing: false },
     ageConfirmed: true,
   });
+}
+
+/** The settings that such a start can't do without, by their names in the build's environment. */
+function missingSettings(): string[] {
+  const { password } = buildConfig().devSignIn as DevSignInSettings;
+  const needed = { DEV_CODES_URL: appEnv().devCodesUrl, DEV_SIGN_IN_PASSWORD: password };
+  return Object.entries(needed).flatMap(([name, value]) => (value ? [] : [name]));
 }
 
 async function withActiveProfile(me: Me): Promise<Me> {
@@ -78,7 +85,10 @@ export async function devAuthBypass(): Promise<Me | null> {
     await createThrowAwayAccount();
     const made = await getMe();
     return made.signedIn ? await withActiveProfile(made) : null;
-  } catch {
+  } catch (error) {
+    const missing = missingSettings();
+    const reason = missing.length > 0 ? `it also needs ${missing.join(" and ")}` : error;
+    console.warn("SKIP_AUTH has no effect:", reason);
     return null;
   }
 }

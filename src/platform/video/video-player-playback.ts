@@ -111,7 +111,7 @@ export function createPlayback(player: VideoPlayer, events: PlaybackEvents, time
       wasPlaying = false;
       pauseHeld = false;
       stopSettling();
-      await player.replaceAsync(source);
+      await player.replaceAsync({ ...source, isLive });
       loaded = true;
       live = isLive;
     },

@@ -8,11 +8,13 @@ export interface VideoTrack {
 export interface VideoSource {
   uri: string;
   contentType: "hls" | "progressive";
+  isLive?: boolean;
 }
 
 export type VideoPlayerStatus = "idle" | "loading" | "readyToPlay" | "error";
 
 export interface VideoPlayerEvents {
+  /** Only while the time moves. */
   timeUpdate(event: { currentTime: number }): void;
   playingChange(event: { isPlaying: boolean }): void;
   statusChange(event: { status: VideoPlayerStatus }): void;
@@ -39,6 +41,7 @@ export interface VideoPlayer {
   subtitleTrack: VideoTrack | null;
   readonly availableAudioTracks: readonly VideoTrack[];
   readonly availableSubtitleTracks: readonly VideoTrack[];
+  /** Resolves once the stream is exchanged, and for a live one, once the place where it is joined is known. */
   replaceAsync(source: VideoSource): Promise<void>;
   /** A browser may refuse, and then the promise rejects. */
   play(): Promise<void> | void;

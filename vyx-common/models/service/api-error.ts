@@ -23,6 +23,10 @@ export class ApiError extends Error {
   }
 }
 
+/** What a call rejects with after its caller's cancel. */
+export const abortError = (): Error =>
+  Object.assign(new Error("The operation was aborted."), { name: "AbortError" });
+
 /** True for a caller's own cancel, which is no failure. */
 export function isAbortError(value: unknown): boolean {
   return typeof value === "object" && value !== null && (value as { name?: unknown }).name === "AbortError";

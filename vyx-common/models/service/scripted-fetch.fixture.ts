@@ -11,7 +11,8 @@ export interface ScriptedRequest extends HttpInit {
   headers: Readonly<Record<string, string>>;
 }
 
-const aborted = () => Object.assign(new Error("aborted"), { name: "AbortError" });
+/** Devices say no more of a cancel than this; browsers call it an AbortError. */
+const aborted = () => new Error("Fetch request has been canceled");
 
 function answerOf(script: Exclude<ScriptedAnswer, string>): HttpAnswer {
   const { status = 200, json } = script;

@@ -1,5 +1,5 @@
 import type { RequestOutcome } from "../ports/ports";
-import { ApiError, isAbortError, NETWORK_ERROR } from "./api-error";
+import { ApiError, abortError, NETWORK_ERROR } from "./api-error";
 import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
@@ -65,18 +65,16 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
   async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpAnswer | undefined> {
     const controller = new AbortController();
     const cancel = () => controller.abort();
-    let timedOut = false;
-    const timer = setTimeout(() => {
-      timedOut = true;
-      cancel();
-    }, timeoutMs);
+    const timer = setTimeout(cancel, timeoutMs);
     // A signal that has fired already doesn't fire again.
     if (init.signal?.aborted) cancel();
     else init.signal?.addEventListener("abort", cancel, { once: true });
     try {
       return await options.fetch(url, { ...init, signal: controller.signal });
     } catch (error) {
-      if (error instanceof ApiError || (isAbortError(error) && !timedOut)) throw error;
+      if (error instanceof ApiError) throw error;
+      // Only the signal tells: on devices the error of a cancelled request looks like any other.
+      if (init.signal?.aborted) throw abortError();
       return undefined;
     } finally {
       clearTimeout(timer);

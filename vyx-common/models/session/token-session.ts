@@ -1,5 +1,12 @@
 import type { SecureStore } from "../ports";
-import { ApiError, type HttpAnswer, type HttpFetch, type HttpInit, PROFILE_CHANGED } from "../service";
+import {
+  ApiError,
+  abortError,
+  type HttpAnswer,
+  type HttpFetch,
+  type HttpInit,
+  PROFILE_CHANGED,
+} from "../service";
 import { isRecord } from "../values";
 import { createHeldSession, type Held, holdsTokens } from "./held-session";
 import { changeOf, endsSession } from "./session-change";
@@ -34,8 +41,6 @@ export interface TokenSession {
 
 /** "refused": the service doesn't know the refresh token any more. "unavailable": it can't tell. */
 type Renewal = "renewed" | "refused" | "unavailable";
-
-const abortError = () => Object.assign(new Error("The operation was aborted."), { name: "AbortError" });
 
 /** What `work` gives, unless the signal fires first: then its caller waits no longer. */
 function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {

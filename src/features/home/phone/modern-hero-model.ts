@@ -12,10 +12,10 @@ export const modernHeroHeight = (windowHeight: number, { share, min, max }: Meas
 
 export const nextSlide = (index: number, count: number): number => (count > 0 ? (index + 1) % count : 0);
 
-/** The slide at a scroll offset, which can run either way from 0. */
-export function slideAt(offsetX: number, width: number, count: number): number {
+/** The slide at a distance from the first one. */
+export function slideAt(offset: number, width: number, count: number): number {
   if (width <= 0 || count <= 0) return 0;
-  return clamp(Math.round(Math.abs(offsetX) / width), 0, count - 1);
+  return clamp(Math.round(offset / width), 0, count - 1);
 }
 
 /** Enlarges a picture around its focal point, which stays where it is. */

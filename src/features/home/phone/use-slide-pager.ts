@@ -1,10 +1,18 @@
 import { useIsFocused } from "@react-navigation/native";
 import { type RefObject, useEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import { nativeScrollX } from "vyx-common/tv";
+import { layoutDirection } from "../../../app/layout-direction";
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
 import { SIZES } from "../../../ui/theme/sizes";
 import { nextSlide, slideAt } from "./modern-hero-model";
+
+/** How far a pager was scrolled from its first slide. Its own offset counts from the left in every language. */
+function scrolledFromStart({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent): number {
+  const farthest = contentSize.width - layoutMeasurement.width;
+  return nativeScrollX(contentOffset.x, farthest, layoutDirection(), "left");
+}
 
 /** Moves a pager on by itself, while the viewer sees it and lets it. */
 export function useSlidePager(pager: RefObject<FlatList | null>, count: number, width: number) {
@@ -31,7 +39,7 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
     },
     onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
       isDragging.current = false;
-      setPosition(slideAt(nativeEvent.contentOffset.x, width, count));
+      setPosition(slideAt(scrolledFromStart(nativeEvent), width, count));
     },
   };
 }

@@ -6,6 +6,7 @@ import { titleSynopsisNow } from "../../../app/content/reads";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/session/play-gate";
 import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { tvHomeSkeleton } from "../../../tv/home/hero-layout";
 import { tvHomeLayout } from "../../../tv/home/home-layout";
 import { TV_RAIL_PAD_TOP } from "../../../tv/rail/card-size";
@@ -139,6 +140,7 @@ export function TvHome() {
   return (
     <View style={styles.screen}>
       <ScrollView
+        {...CONTROLLED_SCROLLING}
         ref={controller.pageRef}
         testID="tv-home"
         showsVerticalScrollIndicator={false}

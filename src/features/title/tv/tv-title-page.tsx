@@ -4,6 +4,7 @@ import type { TitlePage } from "vyx-common/models/content";
 import { titleSelect } from "vyx-common/tv";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { requestFocus } from "../../../tv/focus-request";
 import { useTheme } from "../../../ui/theme/theme";
 import { seasonOnShow, type TitleState, type TitleStore } from "../title-store";
@@ -107,6 +108,7 @@ export function TvTitlePage(props: TvTitlePageProps) {
   return (
     <View style={[styles.page, { backgroundColor: c.ground }]}>
       <ScrollView
+        {...CONTROLLED_SCROLLING}
         ref={scroller}
         testID="tv-title"
         showsVerticalScrollIndicator={false}

@@ -1,0 +1,71 @@
+import { ids } from "../../content/ids";
+import type { AndroidApplication } from "./application";
+import { expect, test } from "./scenario";
+
+const FILM = `pandovira://play/${ids.title("last-dhow")}`;
+
+test.beforeEach(({ service }) => service.signIn());
+
+async function playedTo(sec: number, application: AndroidApplication) {
+  const player = await application.player();
+  await application.until(`${sec} s are over`, () => player.state.positionSec > sec, 2000 * sec + 10_000);
+  return player;
+}
+
+test("the remote's media keys act once, and again while they are held", async ({ start }) => {
+  const tv = await start({ device: "tv", link: FILM });
+  const { state, seeks } = await playedTo(100, tv);
+
+  const playing: boolean[] = [];
+  for (let press = 0; press < 4; press += 1) {
+    await tv.press("playPause");
+    await tv.wait(1000);
+    playing.push(state.isPlaying);
+  }
+  expect(playing).toEqual([false, true, false, true]);
+
+  for (const key of ["fastForward", "rewind"] as const) {
+    const before = seeks.length;
+    await tv.press(key);
+    await tv.wait(2000);
+    expect(seeks.length - before, key).toBe(1);
+  }
+  const before = seeks.length;
+  await tv.hold("fastForward", 3000);
+  expect(seeks.length - before).toBeGreaterThan(2);
+});
+
+test("an ad that stands still is given up", async ({ start, service }) => {
+  await service.change({ ads: { mode: "csai" } });
+  const tv = await start({ device: "tv", link: FILM });
+  const { players } = tv.device;
+  await tv.until("an ad plays", () => players.length === 2 && players[1]?.state.isPlaying === true);
+  const [content, ads] = players;
+  ads?.stall();
+  await tv.wait(30_000);
+  expect((ads?.loads.length ?? 0) > 1 || content?.state.isPlaying).toBe(true);
+  tv.expectWarning("STALLED");
+});
+
+test("a channel started over begins with its programme", async ({ start, service }) => {
+  const JOINED_SEC = 7190;
+  const tv = await start({
+    device: "tv",
+    link: `pandovira://live/${ids.channel("sahil")}?startOver=true`,
+    prepare: ({ device }) => device.media.set(".m3u8", { durationSec: 7200, liveSec: JOINED_SEC }),
+  });
+  const player = await tv.player();
+  await tv.until("the channel plays", () => player.state.isPlaying);
+  const [request] = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/live/"));
+  const { liveEdgeOffsetSec } = await (
+    await fetch(`${service.apiUrl}${request?.path}`, { headers: request?.headers as HeadersInit })
+  ).json();
+  const [startSec = 0] = player.seeks;
+  expect(Math.abs(startSec - (JOINED_SEC - liveEdgeOffsetSec))).toBeLessThan(30);
+});
+
+test("a faster film keeps its pitch", async ({ start }) => {
+  const phone = await start({ device: "phone", link: FILM });
+  const { state } = await playedTo(1, phone);
+  expect(state.preservesPitch).toBe(true);
+});

@@ -1,0 +1,49 @@
+import { expect, test } from "./scenario";
+
+test("leaving a title that still loads is no outage", async ({ start, service }) => {
+  await service.signIn();
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  tv.device.network.delays.set("/v1/titles/", 1500);
+  await tv.focus("tv.TvHome.railItem.0.2");
+  await tv.press("select", "back");
+  for (let waited = 0; waited < 10_000; waited += 100) {
+    expect(tv.isShown(/offline|unavailable/), tv.summary()).toBe(false);
+    await tv.wait(100);
+  }
+});
+
+test("a swipe in Arabic shows the texts of the slide that it leads to", async ({ start }) => {
+  const phone = await start({ device: "phone", locale: "ar" });
+  const pager = await phone.view("modern-hero-pager");
+  const dots = () =>
+    phone.device.viewsUnder(phone.find("modern-hero-dots") ?? pager).map(({ props }) => Number(props.width));
+  const shown = () => dots().indexOf(Math.max(...dots()));
+  const { width, height } = { width: 390, height: 500 };
+  const count = dots().length;
+  const event = {
+    contentOffset: { x: (count - 2) * width, y: 0 },
+    contentSize: { width: count * width, height },
+    layoutMeasurement: { width, height },
+  };
+  phone.device.views.emit(pager, "topScrollBeginDrag", event);
+  phone.device.views.emit(pager, "topMomentumScrollEnd", event);
+  await phone.wait(100);
+  expect(shown()).toBe(1);
+});
+
+test("a controller alone scrolls what it leads", async ({ start }) => {
+  const tv = await start({ device: "tv" });
+  const page = await tv.view("tv-home");
+  const scrollers = [page, ...tv.device.viewsUnder(page)].filter(({ type }) => type.includes("ScrollView"));
+  expect(scrollers.length).toBeGreaterThan(2);
+  for (const { props } of scrollers) expect(props.scrollsChildToFocus).toBe(false);
+});
+
+test("a development build signs itself in to the local service", async ({ start }) => {
+  const tv = await start({ device: "tv", build: { SKIP_AUTH: true } });
+  const { received } = tv.device.network;
+  await tv.until("somebody is signed in", () =>
+    received.some(({ url, text }) => url.endsWith("/v1/me") && text.includes('"signedIn":true')),
+  );
+});
