@@ -103,6 +103,11 @@ export function createApplication(device: Device) {
       touch(node, "topTouchEnd", true);
       await clock.pass(AFTER_KEY_MS);
     },
+    /** Opens an address while the application runs. */
+    async follow(link: string) {
+      device.emit("url", { url: link });
+      await clock.pass(AFTER_KEY_MS);
+    },
     /** Types into the text field that has this id. */
     async type(testID: string | RegExp, text: string) {
       const field = await view(testID);

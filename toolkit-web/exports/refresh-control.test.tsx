@@ -70,6 +70,8 @@ test("a mouse can pull too, and presses nothing with that", async () => {
   await mouse([10, 300]);
   expect(onRefresh).toHaveBeenCalledOnce();
   expect(onPress).not.toHaveBeenCalled();
+  // The pull swallows what the browser sends in the same turn.
+  await new Promise((resolve) => setTimeout(resolve));
   await mouse([10, 13]);
   expect(onPress).toHaveBeenCalledOnce();
   await unmount();

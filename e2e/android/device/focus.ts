@@ -73,10 +73,9 @@ export function createFocus(views: ViewTree) {
   return {
     request: (node: ViewNode) => request(node.tag),
     focused: () => views.at(focusedTag)?.node,
-    /** A screen that shows again gets focus back where it was. */
+    /** A television never stays without focus: what comes first in the screen gets it. */
     recover(screen: ViewNode) {
-      const guide = focusedTag === undefined ? viewsUnder(screen).find(isGuide) : undefined;
-      if (guide) request(guide.tag);
+      if (focusedTag === undefined) viewsUnder(screen).some((view) => request(view.tag));
     },
   };
 }

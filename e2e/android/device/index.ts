@@ -14,7 +14,8 @@ import { createViewTree, viewsUnder } from "./view-tree";
 const { host } = globalThis;
 const { settings } = host;
 const size = { width: settings.width, height: settings.height };
-const insets = settings.kind === "tv" ? { top: 0, bottom: 0 } : { top: 24, bottom: 24 };
+const isTV = settings.kind === "tv";
+const insets = isTV ? { top: 0, bottom: 0 } : { top: 24, bottom: 24 };
 const sides = { ...insets, left: 0, right: 0 };
 
 const reporter = createReport();
@@ -29,7 +30,7 @@ Object.assign(globalThis, {
 
 const views = createViewTree({ clock, reporter, size });
 const focus = createFocus(views);
-startViewEvents({ clock, views, focus, size, insets: sides });
+startViewEvents({ isTV, clock, views, focus, size, insets: sides });
 
 const emit = createNativeEvents(reporter);
 const players: VideoPlayer[] = [];

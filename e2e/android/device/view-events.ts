@@ -7,6 +7,7 @@ const TRANSITION_MS = 200;
 const IMAGE_LOAD_MS = 10;
 
 interface ViewEventOptions {
+  isTV: boolean;
   clock: Clock;
   views: ViewTree;
   focus: Focus;
@@ -15,7 +16,7 @@ interface ViewEventOptions {
 }
 
 /** What views tell by themselves once they are on the screen. */
-export function startViewEvents({ clock, views, focus, size, insets }: ViewEventOptions) {
+export function startViewEvents({ isTV, clock, views, focus, size, insets }: ViewEventOptions) {
   const lengthOf = (value: unknown, whole: number) => (typeof value === "number" ? value : whole);
 
   const layoutOf = ({ props }: ViewNode) => ({
@@ -39,9 +40,9 @@ export function startViewEvents({ clock, views, focus, size, insets }: ViewEvent
     }
   }
 
-  function showScreen(screen: ViewNode, isReturn: boolean) {
+  function showScreen(screen: ViewNode) {
     clock.after(TRANSITION_MS, () => {
-      if (isReturn) focus.recover(screen);
+      if (isTV) focus.recover(screen);
       views.emit(screen, "topWillAppear");
       views.emit(screen, "topAppear");
     });
@@ -50,7 +51,7 @@ export function startViewEvents({ clock, views, focus, size, insets }: ViewEvent
   views.onMount((mounted, before) => {
     for (const [tag, { node, isShown }] of mounted) {
       const last = before.get(tag);
-      if (node.type === "RNSScreen" && isShown && !last?.isShown) showScreen(node, last !== undefined);
+      if (node.type === "RNSScreen" && isShown && !last?.isShown) showScreen(node);
       if (!last) tellMounted(node);
     }
   });

@@ -37,6 +37,10 @@ export const viewsUnder = (node: ViewNode): ViewNode[] =>
 /** Only the screen on top of a stack is seen. */
 const coversEarlier = (node: ViewNode) => node.type === "RNSScreenStack";
 
+/** By its style, or as the screen of another tab. */
+const isHidden = ({ type, props }: ViewNode) =>
+  props.display === "none" || (type === "RNSScreen" && props.activityState === 0);
+
 export interface ViewTreeOptions {
   clock: Clock;
   reporter: Reporter;
@@ -55,7 +59,7 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
     const before = mounted;
     mounted = new Map();
     const visit = (node: ViewNode, parent: ViewNode | null, isVisible: boolean) => {
-      const isShown = isVisible && node.props.display !== "none";
+      const isShown = isVisible && !isHidden(node);
       mounted.set(node.tag, { node, parent, isShown });
       if (node.type === "RCTRawText" && !parent?.type.endsWith("Text")) {
         reporter.crash(`Text outside of a <Text> component: ${node.props.text}`);

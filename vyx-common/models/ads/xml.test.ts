@@ -57,9 +57,8 @@ it("holds against documents made to wear it down", () => {
   const longest = `<a>${"&".repeat(XML_MAX_CHARS - 7)}</a>`;
   expect(parseXml(longest).text).toHaveLength(XML_MAX_CHARS - 7);
   expect(() => parseXml(`${longest} `)).toThrow("XML: too long");
+  // Work that grows faster than the document would outlast the test.
   for (const part of ["<b c='d'/>", "&#1;", "<!---->", "&a", " ", "<b>x</b>"]) {
-    const began = performance.now();
     parseXml(`<a>${part.repeat(Math.floor((XML_MAX_CHARS - 7) / part.length))}</a>`);
-    expect(performance.now() - began).toBeLessThan(5000);
   }
 });
