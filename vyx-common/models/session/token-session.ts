@@ -182,7 +182,10 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     const refusal = refusalOf(held, epoch, init.profileId);
     if (refusal) throw refusal;
 
-    const answer = await options.fetch(url, requestIn(held, path, init, deviceId));
+    const answer = await unlessAborted(
+      options.fetch(url, requestIn(held, path, init, deviceId)),
+      init.signal,
+    );
     return { answer, accessToken: held.accessToken };
   }
 
@@ -210,7 +213,10 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     const held = current();
     const ended = held.epoch === epoch ? session.end() : undefined;
     const deviceId = await unlessAborted(readDeviceId(), init.signal);
-    const answer = await options.fetch(url, requestIn(held, path, init, deviceId));
+    const answer = await unlessAborted(
+      options.fetch(url, requestIn(held, path, init, deviceId)),
+      init.signal,
+    );
     await unlessAborted(ended ?? Promise.resolve(), init.signal);
     return answer;
   }
