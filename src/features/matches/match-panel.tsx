@@ -109,8 +109,8 @@ const styles = StyleSheet.create({
   middle: { alignItems: "center", minWidth: 112, gap: space[2] },
   score: { fontFamily: fontFor("en", 700), fontSize: 32, lineHeight: 40, fontVariant: ["tabular-nums"] },
   now: { flexDirection: "row", alignItems: "center", gap: space[2] },
-  alsoOn: { gap: space[2] },
-  chips: { flexDirection: "row", flexWrap: "wrap", gap: space[2] },
+  alsoOn: { alignItems: "center", gap: space[2] },
+  chips: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: space[2] },
   chip: {
     justifyContent: "center",
     minHeight: tokens.size.targetMin,

@@ -88,24 +88,25 @@ function Loading({ hasFailed, onRetry }: { hasFailed: boolean; onRetry: () => vo
 function MatchPage({ matchId }: { matchId: string }) {
   const { match, hasFailed, retry } = useMatch(matchId);
   const insets = useSafeAreaInsets();
-  if (!match) {
-    return (
-      <View style={[styles.page, { paddingTop: insets.top }]}>
-        <TopBar />
-        <Loading hasFailed={hasFailed} onRetry={retry} />
-      </View>
-    );
-  }
-  const titleId = playableTitle(match);
+  const titleId = match ? playableTitle(match) : undefined;
   return (
-    <ScrollView style={styles.page} contentContainerStyle={{ paddingTop: isTV() ? TV_EDGE.y : insets.top }}>
+    <ScrollView
+      style={styles.page}
+      contentContainerStyle={[styles.body, { paddingTop: isTV() ? TV_EDGE.y : insets.top }]}
+    >
       <TopBar />
-      <View style={[styles.player, isTV() && styles.tvPlayer]}>
-        {titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />}
-      </View>
-      <View style={pagePadding({ ...insets, top: 0 })}>
-        <MatchPanel match={match} />
-      </View>
+      {match ? (
+        <>
+          <View style={[styles.player, isTV() && styles.tvPlayer]}>
+            {titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />}
+          </View>
+          <View style={pagePadding({ ...insets, top: 0 })}>
+            <MatchPanel match={match} />
+          </View>
+        </>
+      ) : (
+        <Loading hasFailed={hasFailed} onRetry={retry} />
+      )}
     </ScrollView>
   );
 }
@@ -122,6 +123,7 @@ export function Watch() {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  body: { flexGrow: 1 },
   bar: { flexDirection: "row", paddingHorizontal: space[1] },
   /** Beside the picture: there is no height to spare. */
   tvBar: { position: "absolute", zIndex: 1, left: TV_EDGE.x, top: TV_EDGE.y, paddingHorizontal: 0 },
