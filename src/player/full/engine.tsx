@@ -92,6 +92,8 @@ export function Engine({ media, start, chain, host, onClose }: EngineProps) {
       beatNow,
       onPosition: host.reached,
       onFailure: host.failed,
+      isDeclined: host.isNextDeclined(),
+      onDeclined: host.declineNext,
       onNext: (target) => navigation.replace?.("Player", target),
       onClose: () => latest.current.onClose(),
     }),

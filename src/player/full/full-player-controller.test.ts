@@ -1,5 +1,5 @@
 import "vyx-common/brand/pandovira";
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import {
   createFakePlayerEngine,
   createFakeTimers,
@@ -54,6 +54,7 @@ const heard = {
   onFailure: vi.fn<() => void>(),
   onNext: vi.fn<FullPlayerControllerOptions["onNext"]>(),
   onClose: vi.fn<() => void>(),
+  onDeclined: vi.fn<(isDeclined: boolean) => void>(),
   beatNow: vi.fn<() => void>(),
 };
 
@@ -82,6 +83,8 @@ async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOp
       },
     },
     autoplay: () => true,
+    isDeclined: false,
+    onDeclined: heard.onDeclined,
     loadTracks: async () => undefined,
     saveTracks: () => {},
     subtitleSize: "medium",
@@ -290,6 +293,38 @@ it("leaves the credits to who wants to see them, and goes on after them", async 
   expect(heard.onNext).not.toHaveBeenCalled();
   emitEnded();
   expect(heard.onNext).toHaveBeenCalledOnce();
+});
+
+describe("a viewer who turned down the next episode", () => {
+  const markers = { creditsStart: 3400 };
+
+  it("keeps that through the ads after the credits began", async () => {
+    const lastAds = { id: "b", startSec: 3500, durationSec: 60, adCount: 2, skippable: false, slate: false };
+    const ads = { mode: "ssai" as const, breaks: [lastAds], personalised: false };
+    const { player, runTo, timers, emitEnded } = await play(film({ next, markers, ads }));
+    timers.advance(5000);
+    runTo(3401);
+    player.next?.cancel();
+    runTo(3501);
+    runTo(3561);
+    expect(player.next?.state().card).toEqual({ phase: "waiting" });
+    timers.advance(60_000);
+    emitEnded();
+    expect(heard.onNext).not.toHaveBeenCalled();
+  });
+
+  it("keeps it when the stream is started again, until they go back before the credits", async () => {
+    const start = { sec: 3450, stored: false };
+    const { player, runTo, timers } = await play(film({ next, markers }), { start, isDeclined: true });
+    runTo(3451);
+    timers.advance(60_000);
+    expect([player.next?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["waiting", []]);
+    player.seekTo(100);
+    runTo(100);
+    runTo(102);
+    runTo(3451);
+    expect([player.next?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["counting", [[false]]]);
+  });
 });
 
 it("tells how far a channel is behind, and goes back to what is on", async () => {

@@ -26,7 +26,7 @@ const NO_NEXT: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
 
 export interface FullPlayerControllerOptions
   extends Omit<FullEngineDriverOptions, "onTracks" | "onStopped" | "onEnded">,
-    Pick<NextEpisodeOptions, "chain" | "autoplay"> {
+    Pick<NextEpisodeOptions, "chain" | "autoplay" | "isDeclined" | "onDeclined"> {
   /** The build's own times. */
   times: PlayerTimes;
   rules: Pick<AdRules, "skip">;
@@ -81,6 +81,8 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
       countdownSec,
       timers,
       autoplay: options.autoplay,
+      isDeclined: options.isDeclined,
+      onDeclined: options.onDeclined,
       onChange: changes.emit,
       onStillWatching: playback.pause,
       onGo: options.onNext,
@@ -99,7 +101,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     if (!view.isInIntro) isIntroSkipped = false;
     if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.closeSheet();
     chrome.follow(view.isPlaying);
-    next?.follow(view.isInCredits);
+    next?.follow(view);
     changed();
   });
 

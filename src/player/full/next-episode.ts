@@ -6,6 +6,7 @@ import {
   nextChain,
 } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
+import type { StreamView } from "./stream-view";
 
 export interface NextEpisodeState {
   card: NextCardState;
@@ -21,6 +22,9 @@ export interface NextEpisodeOptions {
   timers: Pick<Timers, "every">;
   /** Whether the viewer wants the next episode to start by itself. */
   autoplay(): boolean;
+  /** Whether they have turned this one down. It outlasts a stream that is started again. */
+  isDeclined: boolean;
+  onDeclined(isDeclined: boolean): void;
   onChange(): void;
   /** Nobody may be there any more. */
   onStillWatching(): void;
@@ -29,8 +33,9 @@ export interface NextEpisodeOptions {
 
 /** Leads from the credits of an episode to the next one, once. */
 export function createNextEpisode(options: NextEpisodeOptions) {
-  const { next, chain, countdownSec, timers, autoplay, onChange } = options;
+  const { next, chain, countdownSec, timers, autoplay, onChange, onDeclined } = options;
   let state: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
+  let { isDeclined } = options;
   let hasGone = false;
 
   const countdown = createNextCountdown(timers, {
@@ -53,26 +58,43 @@ export function createNextEpisode(options: NextEpisodeOptions) {
     onChange();
   }
 
+  function decline(next: boolean) {
+    if (next === isDeclined) return;
+    isDeclined = next;
+    onDeclined(next);
+  }
+
+  function cancel() {
+    decline(true);
+    countdown.event("cancel");
+  }
+
   return {
     state: () => state,
-    /** Playback is in the credits or at the end, or outside of them. */
-    follow(inCredits: boolean) {
-      if (inCredits) countdown.event({ type: "credits", autoplay: autoplay(), chain, countdownSec });
-      else {
-        countdown.event("before-credits");
-        if (state.watchesCredits) change({ watchesCredits: false });
+    /** Playback is in the credits or at the end, before them, or at neither while ads are on. */
+    follow({ isInCredits, isBeforeCredits }: Pick<StreamView, "isInCredits" | "isBeforeCredits">) {
+      if (isInCredits) {
+        countdown.event({ type: "credits", autoplay: autoplay() && !isDeclined, chain, countdownSec });
+        return;
       }
+      countdown.event("before-credits");
+      if (!isBeforeCredits) return;
+      decline(false);
+      if (state.watchesCredits) change({ watchesCredits: false });
     },
     /** The episode has played out, and nobody needs to wait any longer. */
     ended() {
       if (state.card.phase === "counting" || (state.watchesCredits && autoplay())) go(true);
     },
     playNow: () => go(false),
-    cancel: () => countdown.event("cancel"),
-    countAgain: () => countdown.event({ type: "again", countdownSec }),
+    cancel,
+    countAgain() {
+      decline(false);
+      countdown.event({ type: "again", countdownSec });
+    },
     continueWatching: () => countdown.event({ type: "continue", countdownSec }),
     watchCredits() {
-      countdown.event("cancel");
+      cancel();
       change({ watchesCredits: true });
     },
     close: countdown.stop,

@@ -32,6 +32,8 @@ export interface StreamView {
   isInIntro: boolean;
   /** Time for what follows. */
   isInCredits: boolean;
+  /** It isn't yet. While ads are on, or the stream loads, neither holds. */
+  isBeforeCredits: boolean;
   behindSec: number;
   isAtEdge: boolean;
 }
@@ -55,6 +57,7 @@ export function streamView(
   // A seek out of the credits counts at once, one into them when it arrives.
   const reachedSec = Math.min(positionSec, contentSec);
 
+  const isShowing = loaded && ad === null;
   const behindSec = loaded && !vod ? behindLiveSec(state.elapsedSec, streamSec) : 0;
   return {
     isLoaded: loaded,
@@ -68,7 +71,8 @@ export function streamView(
     canSkipAd: streamAd ? ssaiSkip(streamAd, rules) : deviceAd.canSkip,
     isDeviceAdOn: csaiBreakOn(deviceAd),
     isInIntro: inIntro(vod?.markers, contentSec),
-    isInCredits: state.hasEnded || (loaded && ad === null && reachedSec >= creditsSec),
+    isInCredits: state.hasEnded || (isShowing && reachedSec >= creditsSec),
+    isBeforeCredits: !state.hasEnded && isShowing && reachedSec < creditsSec,
     behindSec,
     isAtEdge: atLiveEdge(behindSec),
   };

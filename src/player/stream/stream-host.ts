@@ -49,6 +49,7 @@ export function createStreamHost(options: StreamHostOptions) {
   let attempt = 0;
   let request = 0;
   let isAway = false;
+  let isNextDeclined = false;
 
   function show(next: FullPlayerState) {
     state = next;
@@ -105,6 +106,11 @@ export function createStreamHost(options: StreamHostOptions) {
     start: () => start,
     open,
     restart,
+    /** Whether the viewer has turned down the next episode. */
+    isNextDeclined: () => isNextDeclined,
+    declineNext(isDeclined: boolean) {
+      isNextDeclined = isDeclined;
+    },
     /** The viewer has got this far. */
     reached(sec: number) {
       start = { sec, stored: false };

@@ -171,6 +171,23 @@ it("waits for the viewer where the platform refuses to play", async () => {
   expect(fake.state.playing).toBe(true);
 });
 
+it("knows where the viewer is who seeks back before the first play", async () => {
+  const { player, playback, fake, play } = await setUp({
+    descriptor: { resumeSec: 1200 },
+    prepare({ engine }) {
+      engine.play = () => Promise.reject(new Error("refused"));
+    },
+  });
+  play(1200);
+  player.key("seekBackward");
+  play(1190);
+  expect(playback.position()).toBeUndefined();
+  fake.engine.play = async () => fake.focusGained();
+  player.key("playPause");
+  play(1191, 1192);
+  expect(playback.position()).toBe(1192);
+});
+
 it("reports a broken stream once, however often the engine does", async () => {
   const broken = await setUp({
     prepare(fake) {

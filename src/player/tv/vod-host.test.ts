@@ -79,6 +79,24 @@ it("replaces a broken stream twice a minute, and goes on where the viewer was", 
   expect(host.failed(90)).toBe(true);
 });
 
+it("asks the viewer when streams take long to fail", async () => {
+  const { host, open, place, pass } = setUp();
+  await open();
+  pass(29_000);
+  expect(host.failed()).toBe(true);
+  await settle();
+  pass(29_000);
+  expect(host.failed()).toBe(false);
+
+  host.ended(PLAYBACK_NOTICE);
+  host.retry();
+  await settle();
+  pass(600_000);
+  expect(host.failed(590)).toBe(true);
+  await settle();
+  expect(place()).toEqual(["s4", { sec: 590, stored: false }]);
+});
+
 it.each([
   [new ApiError(500, "ANY"), "down"],
   [new ApiError(0, "NETWORK"), "down"],

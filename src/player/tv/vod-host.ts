@@ -40,6 +40,9 @@ export interface VodHostOptions {
   onNext(episodeId: string): void;
 }
 
+/** Streams that take as long to fail are not worth another one: the viewer would only wait on. */
+const PATIENCE_MS = 30_000;
+
 const LOADING: VodHostState = { kind: "loading" };
 const SUSPENDED: VodHostState = { kind: "suspended" };
 
@@ -51,6 +54,8 @@ export function createVodHost(options: VodHostOptions) {
   let grant: StreamGrant | null = null;
   let start: StartPlace = { sec: options.startSec, stored: true };
   let renewalTimes: number[] = [];
+  /** Since when the viewer has seen nothing move. */
+  let waitingSince = 0;
   let requests = 0;
   let isAway = false;
   let isOver = false;
@@ -92,6 +97,7 @@ export function createVodHost(options: VodHostOptions) {
   }
 
   function open() {
+    waitingSince = streamDeps().now();
     options.beforeStart();
     void request(
       () => ensureStream(titleId, grant, streamDeps()),
@@ -142,7 +148,9 @@ export function createVodHost(options: VodHostOptions) {
       const deps = streamDeps();
       const now = deps.now();
       if (broken) dropHeld(titleId, broken.streamUrl);
-      if (!broken || isOver || !renewalAllowed(renewalTimes, now)) return false;
+      if (positionSec !== undefined) waitingSince = now;
+      const isHopeless = now - waitingSince >= PATIENCE_MS || !renewalAllowed(renewalTimes, now);
+      if (!broken || isOver || isHopeless) return false;
       renewalTimes = [...renewalTimes, now];
       endGrant(positionSec);
       void request(

@@ -5,7 +5,7 @@ import { createAdLoader } from "./ad-loader";
 import { createAdServer, inline, settled, vast, wrapper } from "./ad-server.fixture";
 import { tagSource } from "./csai-breaks";
 import type { BreakLoadResult } from "./loaded-ad";
-import { MAX_AD_FETCHES } from "./vast-resolver";
+import { MAX_AD_FETCHES, MAX_ERROR_BEACONS } from "./vast-resolver";
 import type { BreakSource } from "./vmap";
 
 const TIMEOUT_MS = 2000;
@@ -127,6 +127,26 @@ describe("a break", () => {
     expect(await load([tag("many")])).toMatchObject({ status: "empty" });
     expect(requests).toHaveLength(MAX_AD_FETCHES);
     expect(beacons.at(-1)).toBe(`w${MAX_AD_FETCHES - 1}/error/302`);
+  });
+});
+
+describe("a hostile document", () => {
+  it("causes no flood of beacons", async () => {
+    const errors = "<Error>http://beacon/flood</Error>".repeat(500);
+    const { load, beacons } = setUp({
+      tag: vast(
+        `<Ad><Wrapper>${errors}<VASTAdTagURI>http://ads/empty</VASTAdTagURI></Wrapper></Ad>`.repeat(20),
+      ),
+      empty: vast(...Array.from({ length: 500 }, () => "<Ad><InLine/></Ad>")),
+    });
+    await load([tag("tag")]);
+    expect(beacons).toHaveLength(MAX_ERROR_BEACONS);
+  });
+
+  it("has no address that takes long to read", async () => {
+    const { load, requests } = setUp({ tag: vast(wrapper("w", `http://ads/${"{{ ".repeat(600_000)}`)) });
+    expect(await load([tag("tag")])).toEqual({ status: "failed", errorCode: 101 });
+    expect(requests).toEqual(["tag"]);
   });
 });
 

@@ -1,6 +1,6 @@
 import type { ClientPlatform } from "../remote-config/catalogue";
 import { expandMacros, fillTagMacros, type TagOptions } from "./ad-macros";
-import { isWebUrl } from "./web-url";
+import { isWebUrl, MAX_URL_CHARS } from "./web-url";
 
 /** Where an ad server answers requests, and where those that may not follow the viewer belong. */
 export const AD_REQUEST_HOSTS: readonly string[] = [
@@ -37,6 +37,7 @@ function limitedBase(base: string): string {
 /** The address to ask for a tag's document, by what the viewer allows; null when the tag leads nowhere. */
 export function buildAdRequestUrl(tag: string, options: AdRequestOptions): string | null {
   const { personalised, platform, random = Math.random } = options;
+  if (tag.length > MAX_URL_CHARS) return null;
   const [url = ""] = expandMacros(fillTagMacros(tag.trim(), options), { random }).split("#", 1);
   if (!isWebUrl(url)) return null;
   const [base = ""] = url.split("?", 1);

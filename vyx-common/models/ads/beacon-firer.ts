@@ -2,7 +2,7 @@ import type { Timers } from "../ports/ports";
 import type { AdFetch } from "./ad-fetch";
 import { expandMacros, type Random } from "./ad-macros";
 import { VAST_ERROR } from "./vast-error";
-import { isWebUrl } from "./web-url";
+import { isWebUrl, MAX_URL_CHARS } from "./web-url";
 
 export const BEACON_TIMEOUT_MS = 10_000;
 
@@ -37,6 +37,7 @@ export function createBeaconFirer(options: BeaconOptions): BeaconFirer {
   return {
     fire(urls, { errorCode = VAST_ERROR.undefined } = {}) {
       for (const url of urls) {
+        if (url.length > MAX_URL_CHARS) continue;
         const expanded = expandMacros(url, { errorCode, random });
         if (isWebUrl(expanded)) void send(expanded);
       }

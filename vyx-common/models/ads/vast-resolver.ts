@@ -9,6 +9,8 @@ import type { XmlElement } from "./xml";
 
 export const MAX_WRAPPER_DEPTH = 5;
 export const MAX_AD_FETCHES = 30;
+/** Far more than the failures of real ads cause in one break. */
+export const MAX_ERROR_BEACONS = 500;
 
 /** The ads found on one way, or why there are none. */
 export interface Resolved {
@@ -46,9 +48,11 @@ export function createVastResolver(options: VastResolverOptions) {
   /** The error addresses of those whose documents are on their way. */
   const waiting = new Set<readonly string[]>();
   let fetches = 0;
+  let beaconsLeft = MAX_ERROR_BEACONS;
 
   function fail(status: LoadFailure["status"], errorCode: VastErrorCode, urls: readonly string[]): Resolved {
-    beacons.fire(urls, { errorCode });
+    beacons.fire(urls.slice(0, beaconsLeft), { errorCode });
+    beaconsLeft = Math.max(0, beaconsLeft - urls.length);
     return { ads: [], failure: { status, errorCode } };
   }
 

@@ -48,6 +48,10 @@ export interface VastDocument {
   errorUrls: readonly string[];
 }
 
+// Far above what ad servers send. Each ad that fails is reported to every address of its whole chain.
+export const MAX_ADS = 100;
+export const MAX_URLS_PER_EVENT = 50;
+
 const VERSION = /^\s*[234][.\d]*\s*$/;
 const NO_FILM = /javascript|x-shockwave-flash/;
 const LINEAR_EVENTS = AD_TRACKING_EVENTS.filter((event) => event !== "impression" && event !== "error");
@@ -60,7 +64,8 @@ function positive(text: string | undefined): number | null {
 const textsOf = (element: XmlElement | undefined, name: string): string[] =>
   childrenOf(element, name)
     .map(textOf)
-    .filter((text) => text !== "");
+    .filter((text) => text !== "")
+    .slice(0, MAX_URLS_PER_EVENT);
 
 export function mediaFile(element: XmlElement): VastMediaFile {
   const { type = "", width, height, bitrate, minBitrate, maxBitrate, apiFramework = "" } = element.attrs;
@@ -81,7 +86,8 @@ export function linearTracking(linear: XmlElement): AdTracking {
     events
       .filter((tracking) => tracking.attrs.event === name)
       .map(textOf)
-      .filter((url) => url !== "");
+      .filter((url) => url !== "")
+      .slice(0, MAX_URLS_PER_EVENT);
   return mergeTracking(Object.fromEntries(LINEAR_EVENTS.map((event) => [event, urlsOf(event)])));
 }
 
@@ -138,7 +144,9 @@ export function readVast(root: XmlElement): VastDocument {
   if (root.name !== "VAST") throw vastError(VAST_ERROR.schema);
   if (!VERSION.test(root.attrs.version ?? "")) throw vastError(VAST_ERROR.version);
   return {
-    ads: childrenOf(root, "Ad").flatMap((ad) => readAd(ad) ?? []),
+    ads: childrenOf(root, "Ad")
+      .slice(0, MAX_ADS)
+      .flatMap((ad) => readAd(ad) ?? []),
     errorUrls: textsOf(root, "Error"),
   };
 }
