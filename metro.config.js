@@ -1,6 +1,7 @@
 const fs = require("node:fs");
 const path = require("node:path");
 const { getDefaultConfig } = require("expo/metro-config");
+const { buildSettings } = require("./scripts/build-settings.cjs");
 
 const toolkit = path.join(__dirname, "toolkit-web");
 const toolkitExports = path.join(toolkit, "exports");
@@ -36,5 +37,9 @@ config.resolver.resolveRequest = (context, moduleName, platform) => {
   const filePath = platform === "web" && !inside ? toolkitFile(moduleName) : undefined;
   return filePath ? { type: "sourceFile", filePath } : context.resolveRequest(context, moduleName, platform);
 };
+
+// The settings become part of a module, which would otherwise come from the cache as another build made it.
+const given = buildSettings().filter((setting) => !setting.endsWith("="));
+if (given.length > 0) config.cacheVersion = given.join();
 
 module.exports = config;

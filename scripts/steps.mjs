@@ -4,6 +4,7 @@ import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { delimiter, dirname, join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
+import { buildSettings } from "./build-settings.cjs";
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 export const GENERATED = join(ROOT, ".run");
@@ -122,12 +123,6 @@ const APPLICATION = [
   "toolkit-web",
   "vyx-common",
 ];
-
-/** The environment variables that `app.config.ts` reads, with their values: another value makes another bundle. */
-function buildSettings() {
-  const names = readFileSync(join(ROOT, "app.config.ts"), "utf8").match(/\b[A-Z]+(?:_[A-Z]+)+\b/g) ?? [];
-  return [...new Set(names)].map((name) => `${name}=${process.env[name] ?? ""}`);
-}
 
 /** Calls `build` with the folder to write to, unless the client was built there from the very same sources before. */
 function bundle(folder, title, build) {

@@ -146,12 +146,12 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     const settle = (failed: boolean) => draw({ failed: { ...state.failed, [tab.key]: failed } });
     try {
       const options = { limit: ROW_LIMIT, ...(isList && { sort: "added" }) };
-      const [row] = await Promise.all([
+      const [{ items, total }] = await Promise.all([
         api.getPersonalRow(tab.rowKey, signal, options),
         isList && readMarks(),
       ]);
       if (isOver()) return;
-      shown.set(tab.key, { ...reading, row });
+      shown.set(tab.key, { ...reading, row: { items, total: total ?? items.length } });
       settle(false);
     } catch (error) {
       if (isOver() || isAbortError(error)) return;
