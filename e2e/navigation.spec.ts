@@ -1,5 +1,5 @@
 import { routesFor, type Side } from "vyx-common/models/navigation";
-import { type Application, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
 
 interface Viewer {
   side: Side;
@@ -37,14 +37,6 @@ test("a link to a screen that isn't the viewer's opens the application", async (
   await phone.open("/account/settings");
   await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
-
-/** Starts once, so that the next start knows the configuration that the service has now. */
-async function configure(app: Application, service: ServiceControls, config: Record<string, unknown>) {
-  await service.change({ config });
-  await app.open();
-  const kept = () => app.page.evaluate(() => JSON.parse(localStorage["app.config"] ?? "{}"));
-  await expect.poll(kept).toMatchObject(config);
-}
 
 test("a play that needs an account waits behind sign-in", async ({ tv, service }) => {
   await configure(tv, service, { switches: { "watch.guest": false } });

@@ -91,6 +91,14 @@ export function createApplication(page: Page, service: ServiceControls, device: 
 
 export type Application = ReturnType<typeof createApplication>;
 
+/** Starts once, so that the next start knows the configuration that the service has now. */
+export async function configure(app: Application, service: ServiceControls, config: Record<string, unknown>) {
+  await service.change({ config });
+  await app.open();
+  const kept = () => app.page.evaluate(() => JSON.parse(localStorage["app.config"] ?? "{}"));
+  await expect.poll(kept).toMatchObject(config);
+}
+
 interface Fixtures {
   tv: Application;
   phone: Application;

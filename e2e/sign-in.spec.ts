@@ -1,4 +1,4 @@
-import { expect, type ServiceControls, test } from "./scenario";
+import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 import { askForCode, CODE, control, enterCode, typeInto } from "./tv-sign-in";
 
 const ACCOUNT = "viewer@example.com";
@@ -145,4 +145,62 @@ test("a step that a link opens without its challenge leads back to sign-in", asy
   await phone.byId("auth-error-back").click();
   await expect(phone.byId("signin-start")).toBeVisible();
   expect((await service.requests()).filter(({ path }) => path.startsWith("/v1/auth/"))).toEqual([]);
+});
+
+/** The account that signs in, and the way from there to a profile. */
+const WAYS = {
+  "an open profile": {
+    identifier: ACCOUNT,
+    choose: (phone: Application) => phone.byId("whos-profile-first").click(),
+  },
+  "a locked profile": {
+    identifier: ACCOUNT,
+    async choose(phone: Application) {
+      await phone.byId("whos-profile-prf_omar").click();
+      await phone.byId("pin-input").fill("1234");
+      await phone.byId("pin-unlock").click();
+    },
+  },
+  "a first profile": {
+    identifier: "empty@example.com",
+    choose: (phone: Application) => phone.byId("profile-save").click(),
+  },
+} as const;
+
+async function signInByTouch(phone: Application, identifier: string) {
+  await phone.byId("signin-identifier").fill(identifier);
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-digit-1").fill(CODE);
+}
+
+for (const [way, { identifier, choose }] of Object.entries(WAYS)) {
+  test(`a phone keeps what a guest wanted to play and to remember for ${way}`, async ({ phone, service }) => {
+    await configure(phone, service, { switches: { "watch.guest": false } });
+    await phone.open();
+    await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
+    await phone.byId("my-list-off").click();
+    await phone.byId("title-primary").click();
+    await signInByTouch(phone, identifier);
+    await choose(phone);
+
+    const video = phone.page.locator("video");
+    await expect
+      .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
+      .toBeGreaterThan(1);
+    await phone.byId("player-surface").click();
+    await phone.byId("player-close").click();
+    await expect(phone.byId("title-name")).toHaveText("The Quiet Ward");
+    await expect(phone.byId("my-list-on")).toBeVisible();
+  });
+}
+
+test("without guest mode, the client starts on sign-in and ends on the home", async ({ tv }) => {
+  await tv.open("/", { build: { guestModeEnabled: false } });
+  await tv.expectFocus(control("identifier"));
+  await expect(tv.byId(control("backHome"))).toHaveCount(0);
+  await askForCode(tv, ACCOUNT);
+  await enterCode(tv);
+  await tv.expectFocus("tv.TvProfiles.profile.0");
+  await tv.press("select");
+  await expect(tv.byId("tv-home")).toBeVisible();
 });

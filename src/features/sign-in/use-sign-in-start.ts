@@ -2,9 +2,10 @@ import { useRoute } from "@react-navigation/native";
 import { useState } from "react";
 import { brand } from "vyx-common/brand/pandovira";
 import { identifierFrom, type SignInMode, signInModes } from "vyx-common/models/sign-in";
-import { useAuthFlow, useAvailability } from "vyx-common/react";
+import { useAuthFlow } from "vyx-common/react";
 import { useConfig } from "../../app/config/config-provider";
 import { useI18n } from "../../app/locale-provider";
+import { useAvailability } from "../../app/online-reporting";
 import { useRequest } from "../../ui/form/use-request";
 import { requestOneTimeCode } from "./request-one-time-code";
 import { type SignInParams, useStepNavigation } from "./step-navigation";
@@ -20,7 +21,7 @@ export function useSignInStart() {
   const { locale, t } = useI18n();
   const { switches } = useConfig();
   const { identity, setIdentity } = useAuthFlow();
-  const { feature, beforeAction } = useAvailability("signIn");
+  const { available, beforeAction } = useAvailability("signIn");
   const request = useRequest<"code" | "passkey">();
   const isMounted = useIsMounted();
 
@@ -59,7 +60,7 @@ export function useSignInStart() {
 
   return {
     paused: switches["signin.paused"] === true,
-    available: feature.state === "available",
+    available,
     modes,
     mode,
     chooseMode(next: SignInMode) {

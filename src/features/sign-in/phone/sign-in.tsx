@@ -1,8 +1,8 @@
 import { Keyboard, StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
-import { useAvailability } from "vyx-common/react";
 import { useConfigRefresh } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
+import { useAvailability } from "../../../app/online-reporting";
 import { useSession } from "../../../app/session/session-provider";
 import { AuthScreen } from "../../../ui/form/auth-screen";
 import { Banner } from "../../../ui/form/banner";

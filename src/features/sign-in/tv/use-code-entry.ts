@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from "react";
 import { ltrIsolate } from "vyx-common/i18n";
 import { errorText } from "vyx-common/models/service";
-import { useAvailability } from "vyx-common/react";
 import { canAskNewCode, canVerify, cleanCode, phaseAfterVerify, phaseAt } from "vyx-common/tv";
 import { verifyCode } from "../../../api/client";
 import { useI18n } from "../../../app/locale-provider";
+import { useAvailability } from "../../../app/online-reporting";
 import { timers } from "../../../platform/timers";
 import { useRequest } from "../../../ui/form/use-request";
 import { requestOneTimeCode } from "../request-one-time-code";
@@ -17,7 +17,7 @@ const TICK_MS = 1000;
 /** The code as it is typed, checked and sent anew. */
 export function useCodeEntry(params: VerifyParams) {
   const { locale, t } = useI18n();
-  const { feature, beforeAction } = useAvailability("signIn");
+  const { available, beforeAction } = useAvailability("signIn");
   const session = useOpenSession();
   const sending = useRequest<"newCode">();
   const [now, setNow] = useState(timers.now);
@@ -69,7 +69,7 @@ export function useCodeEntry(params: VerifyParams) {
     });
 
   return {
-    available: feature.state === "available",
+    available,
     entry,
     phase,
     now,

@@ -1,0 +1,115 @@
+import { act, type ComponentType } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ApiError } from "vyx-common/models/service";
+import { AuthFlowProvider, type AuthFlowState, useAuthFlow } from "vyx-common/react";
+import { createAccount, resetPassword, signInWithPassword } from "../../../api/client";
+import { byTestID, draw, tap } from "../../../testing/render";
+import { CreateAccount, Password, ResetPassword } from "./steps";
+
+const { world, refresh } = vi.hoisted(() => ({
+  world: { navigation: { replace: vi.fn(), canGoBack: () => false }, params: {} as object },
+  refresh: vi.fn(async () => {}),
+}));
+vi.mock("@react-navigation/native", async (load) => ({
+  ...(await load<object>()),
+  useNavigation: () => world.navigation,
+  useRoute: () => ({ params: world.params }),
+}));
+vi.mock("../../../api/client", async (load) => ({
+  ...(await load<object>()),
+  signInWithPassword: vi.fn(async () => {}),
+  resetPassword: vi.fn(async () => {}),
+  createAccount: vi.fn(async () => ({})),
+}));
+vi.mock("../../../app/config/config-provider", () => ({ useToggles: () => ({ passkeys: false }) }));
+vi.mock("../../../app/session/session-provider", () => ({ useSessionState: () => ({ refresh }) }));
+
+let flow: AuthFlowState;
+let unmount = async () => {};
+
+function Flow({ Step }: { Step: ComponentType }) {
+  flow = useAuthFlow();
+  return <Step />;
+}
+
+async function open(Step: ComponentType) {
+  const drawn = await draw(
+    <AuthFlowProvider>
+      <Flow Step={Step} />
+    </AuthFlowProvider>,
+  );
+  unmount = drawn.unmount;
+}
+
+const input = (testID: string) => byTestID(testID) as HTMLInputElement;
+
+/** Types as a browser does, past React's own record of the value. */
+const type = (testID: string, text: string) =>
+  act(async () => {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")?.set?.call(input(testID), text);
+    input(testID).dispatchEvent(new Event("input", { bubbles: true }));
+  });
+
+const content = () => document.body.textContent;
+
+afterEach(() => unmount());
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  world.params = { challengeId: "c1" };
+});
+
+test("a wrong password is told with the tries that are left, and typed anew", async () => {
+  const wrong = new ApiError(422, "PASSWORD_INVALID", undefined, { attemptsLeft: 2 });
+  vi.mocked(signInWithPassword).mockRejectedValueOnce(wrong);
+  await open(Password);
+  await tap("password-submit");
+  expect(content()).toContain("Enter your password.");
+  await type("password-input", "guess");
+  await tap("password-submit");
+  expect(content()).toContain("That password is not right. 2 tries left.");
+  expect(input("password-input").value).toBe("");
+
+  await type("password-input", "right");
+  await tap("password-submit");
+  expect(vi.mocked(signInWithPassword).mock.calls).toEqual([
+    ["c1", "guess"],
+    ["c1", "right"],
+  ]);
+  expect(refresh).toHaveBeenCalledOnce();
+});
+
+test("a challenge that is over ends the step", async () => {
+  vi.mocked(signInWithPassword).mockRejectedValueOnce(new ApiError(409, "WRONG_STEP"));
+  await open(Password);
+  await type("password-input", "right");
+  await tap("password-submit");
+  expect(world.navigation.replace).toHaveBeenCalledExactlyOnceWith("AuthError", { code: "WRONG_STEP" });
+});
+
+test("a new password is sent once it is strong and the same twice", async () => {
+  await open(ResetPassword);
+  await type("reset-password", "abc");
+  await tap("reset-submit");
+  expect(content()).toContain("Choose a stronger password: Fair or better.");
+  await type("reset-password", "abcdefg1");
+  expect(content()).toContain("The passwords do not match.");
+  expect(resetPassword).not.toHaveBeenCalled();
+  await type("reset-confirm", "abcdefg1");
+  await tap("reset-sign-out-others");
+  await tap("reset-submit");
+  expect(resetPassword).toHaveBeenCalledExactlyOnceWith("c1", "abcdefg1", true);
+});
+
+test("an account is made once, however often the viewer asks for it to open", async () => {
+  await open(CreateAccount);
+  await type("create-first-name", " Mona ");
+  await type("create-password", "abcdefg1");
+  await tap("consent-terms");
+  await tap("consent-age");
+  await tap("create-submit");
+  await tap("create-submit");
+  expect(createAccount).toHaveBeenCalledOnce();
+  expect(refresh).toHaveBeenCalledTimes(2);
+  expect(flow.pending).toEqual({ profile: null, firstName: "Mona", passkey: false });
+});
