@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { AdState } from "vyx-common/models/ads";
 import { clockText } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
+import { isTV } from "../../platform/device";
 import { focusLook } from "../../tv/focus-look";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
@@ -80,7 +81,7 @@ function SkipButton({ tv, onSkip, skipRef, onSkipFocus }: SkipButtonProps) {
       ]}
     >
       <Text style={text(AD.skipText, 700, c.onBrand)}>{label}</Text>
-      {tv && <FocusRing focused={focused} radius={radius.md} />}
+      {isTV() && <FocusRing focused={focused} radius={radius.md} />}
     </Pressable>
   );
 }
