@@ -13,13 +13,23 @@ const AFTER_KEY_MS = 400;
 
 const idOf = ({ props }: ViewNode) => (typeof props.testID === "string" ? props.testID : "");
 
+/** A view by its test id, or by what a screen reader says of it. */
+export type Target = string | RegExp | { label: RegExp };
+
+function isAt(target: Target) {
+  if (typeof target === "string") return (node: ViewNode) => idOf(node) === target;
+  if (target instanceof RegExp) return (node: ViewNode) => target.test(idOf(node));
+  return ({ props }: ViewNode) => target.label.test(String(props.accessibilityLabel));
+}
+
+const nameOf = (target: Target) =>
+  String(typeof target === "object" && "label" in target ? target.label : target);
+
 /** The application on a simulated device, as a viewer uses it. Time passes only while a call here lets it. */
 export function createApplication(device: Device) {
   const { clock, views, focus, remote, viewsUnder } = device;
 
-  const matches = (testID: string | RegExp) => (node: ViewNode) =>
-    typeof testID === "string" ? idOf(node) === testID : testID.test(idOf(node));
-  const find = (testID: string | RegExp) => views.shown().find(matches(testID));
+  const find = (target: Target) => views.shown().find(isAt(target));
   const focused = () => {
     const control = focus.focused();
     return control && idOf(control);
@@ -42,9 +52,9 @@ export function createApplication(device: Device) {
     expect(isSo(), `${what} after ${patienceMs} ms\n${summary()}`).toBe(true);
   }
 
-  async function view(testID: string | RegExp): Promise<ViewNode> {
-    await until(`${testID} is shown`, () => find(testID) !== undefined);
-    return find(testID) as ViewNode;
+  async function view(target: Target): Promise<ViewNode> {
+    await until(`${nameOf(target)} is shown`, () => find(target) !== undefined);
+    return find(target) as ViewNode;
   }
 
   const touchOf = (node: ViewNode) => ({
@@ -68,22 +78,22 @@ export function createApplication(device: Device) {
     view,
     until,
     wait: clock.pass,
-    isShown: (testID: string | RegExp) => find(testID) !== undefined,
+    isShown: (target: Target) => find(target) !== undefined,
     textOf: (node: ViewNode) =>
       viewsUnder(node)
         .flatMap(({ type, props }) => (type === "RCTRawText" ? [String(props.text)] : []))
         .join(""),
-    expectShown: async (testID: string | RegExp) => void (await view(testID)),
-    expectGone: (testID: string | RegExp) => until(`${testID} is gone`, () => find(testID) === undefined),
+    expectShown: async (target: Target) => void (await view(target)),
+    expectGone: (target: Target) => until(`${nameOf(target)} is gone`, () => find(target) === undefined),
     focused,
-    expectFocus: (testID: string | RegExp) =>
-      until(`${testID} has focus`, () => {
+    expectFocus: (target: Target) =>
+      until(`${nameOf(target)} has focus`, () => {
         const control = focus.focused();
-        return control !== undefined && matches(testID)(control);
+        return control !== undefined && isAt(target)(control);
       }),
     /** Moves focus where the direction keys would lead it: the simulated device knows no places. */
-    async focus(testID: string | RegExp) {
-      focus.request(await view(testID));
+    async focus(target: Target) {
+      focus.request(await view(target));
       await clock.pass(AFTER_KEY_MS);
     },
     async press(...keys: RemoteKey[]) {
@@ -96,8 +106,8 @@ export function createApplication(device: Device) {
       await remote.hold(key, ms);
       await clock.pass(AFTER_KEY_MS);
     },
-    async tap(testID: string | RegExp) {
-      const node = await view(testID);
+    async tap(target: Target) {
+      const node = await view(target);
       touch(node, "topTouchStart", false);
       await clock.pass(STEP_MS);
       touch(node, "topTouchEnd", true);
@@ -109,8 +119,8 @@ export function createApplication(device: Device) {
       await clock.pass(AFTER_KEY_MS);
     },
     /** Types into the text field that has this id. */
-    async type(testID: string | RegExp, text: string) {
-      const field = await view(testID);
+    async type(target: Target, text: string) {
+      const field = await view(target);
       focus.request(field);
       await clock.pass(STEP_MS);
       views.emit(field, "topChange", { text, eventCount: 1 });

@@ -1,40 +1,121 @@
-import { ids } from "../../content/ids";
+import type { ServiceControls } from "../service";
+import type { AndroidApplication, Target } from "./application";
 import { expect, test } from "./scenario";
 
-const FILM = ids.title("last-dhow");
+// Each journey leads through every part of the application, in a development build: React complains in no other.
+
+test.describe.configure({ timeout: 180_000 });
+
+const VIEWER = "viewer@example.com";
+const CODE = "123456";
+/** The television's tabs in their order. */
+const TABS = { account: 0, search: 1, home: 2, live: 3 } as const;
+const MATCH: Target = { label: /2[–-]1/ };
+
+async function kickOff(service: ServiceControls) {
+  const { matches } = await (await fetch(`${service.apiUrl}/v1/matches`)).json();
+  const live = { status: "live", clock: "45′", titleId: "mtv_one", score: { home: 2, away: 1 } };
+  await service.change({ matches: { [matches[0].matchId]: live } });
+}
+
+async function watch(application: AndroidApplication) {
+  const { state } = await application.player();
+  await application.until("the stream plays", () => state.positionSec > 5);
+}
+
+async function expectSignedOut(application: AndroidApplication, service: ServiceControls) {
+  const isSignedOut = async () =>
+    (await service.requests()).some(({ path, status }) => path === "/v1/auth/logout" && status === 204);
+  await application.wait(2000);
+  expect(await isSignedOut()).toBe(true);
+  expect(application.device.players.every(({ isReleased }) => isReleased)).toBe(true);
+}
 
 for (const locale of ["en", "ar"] as const) {
-  test(`a viewer watches a film on the television, in ${locale}`, async ({ start, service }) => {
-    await service.signIn();
+  test(`a television from signing in to signing out, in ${locale}`, async ({ start, service }) => {
+    await kickOff(service);
     const tv = await start({ device: "tv", locale, bundle: "development" });
-    await tv.expectGone("launch");
-    await tv.expectFocus("tv.TvHome.heroPlay");
+    const choose = async (target: Target) => {
+      await tv.focus(target);
+      await tv.press("select");
+    };
+    const openTab = (tab: keyof typeof TABS) => choose(`tv.TvHome.navItem.${TABS[tab]}`);
+    const isOnTitle = () => tv.expectFocus(/^tv\.TvTitle\./);
 
-    await tv.focus("tv.TvHome.railItem.0.2");
-    await tv.press("select");
-    await tv.expectFocus(/^tv\.TvTitle\./);
-    await tv.press("select");
-    const { state } = await tv.player();
-    await tv.until("the film plays", () => state.positionSec > 5);
+    await openTab("account");
+    await tv.type("tv.TvSignIn.identifier", VIEWER);
+    await choose("tv.TvSignIn.sendCode");
+    await tv.type("tv.TvSignIn.code", CODE);
+    await choose("tv.TvSignIn.verify");
+    await choose("tv.TvProfiles.profile.0");
 
+    await openTab("home");
+    await choose("tv.TvHome.railItem.0.2");
+    await isOnTitle();
+    await tv.press("select");
+    await watch(tv);
     await tv.expectGone("tv-player-chrome");
     await tv.press("back");
-    await tv.expectFocus(/^tv\.TvTitle\./);
+    await isOnTitle();
     await tv.press("back");
-    await tv.expectFocus("tv.TvHome.railItem.0.2");
-    expect(tv.device.players.every(({ isReleased }) => isReleased)).toBe(true);
+    await tv.expectFocus(/^tv\.TvHome\.railItem\./);
+
+    await openTab("search");
+    await tv.type("tv.TvSearch.searchField", "dhow");
+    await choose("tv.TvSearch.resultItem.0");
+    await isOnTitle();
+    await tv.press("back");
+
+    await openTab("live");
+    await choose("tv.TvLive.watch");
+    await watch(tv);
+    await tv.press("back");
+    await tv.expectFocus("tv.TvLive.watch");
+
+    await tv.follow("pandovira://matches");
+    await choose(MATCH);
+    await watch(tv);
+    await tv.press("back", "back");
+
+    await openTab("account");
+    await choose("tv.TvAccount.signOut");
+    await expectSignedOut(tv, service);
   });
 
-  test(`a viewer watches a film on the phone, in ${locale}`, async ({ start, service }) => {
-    await service.signIn();
+  test(`a phone from signing in to signing out, in ${locale}`, async ({ start, service }) => {
+    await kickOff(service);
     const phone = await start({ device: "phone", locale, bundle: "development" });
-    await phone.expectShown("home-scroll");
-    await phone.tap(`card-${FILM}`);
+    await phone.tap("tab-account");
+    await phone.type("signin-identifier", VIEWER);
+    await phone.tap("signin-continue");
+    await phone.type("verify-digit-1", CODE);
+    await phone.tap("whos-profile-first");
+
+    await phone.tap("tab-home");
+    await phone.tap(/^card-ttl_/);
     await phone.tap(/^title-(play|primary)/);
-    const { state } = await phone.player();
-    await phone.until("the film plays", () => state.positionSec > 5);
+    await watch(phone);
     await phone.press("back", "back");
     await phone.expectShown("home-scroll");
-    expect(phone.device.players.every(({ isReleased }) => isReleased)).toBe(true);
+
+    await phone.tap("tab-search");
+    await phone.type("search-field", "dhow");
+    await phone.tap("search-result-first");
+    await phone.expectShown(/^title-/);
+    await phone.press("back");
+
+    await phone.tap("tab-live");
+    await phone.tap("live-featured-watch");
+    await watch(phone);
+    await phone.press("back");
+
+    await phone.follow("pandovira://matches");
+    await phone.tap(MATCH);
+    await watch(phone);
+    await phone.press("back", "back");
+
+    await phone.tap("tab-account");
+    await phone.tap("account-sign-out");
+    await expectSignedOut(phone, service);
   });
 }
