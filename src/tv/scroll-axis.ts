@@ -42,8 +42,10 @@ export function createScrollAxis(axis: "x" | "y", viewport = 0) {
       scroller = next;
       isLed = false;
     },
-    resized(size: Partial<Pick<typeof place, "viewport" | "content">>) {
-      Object.assign(place, size);
+    /** A screen beneath another one has no size, and is to be found as it was left. */
+    resized({ viewport = 0, content = 0 }: Partial<Pick<typeof place, "viewport" | "content">>) {
+      place.viewport = viewport || place.viewport;
+      place.content = content || place.content;
       moves.emit();
     },
     /** Someone else has scrolled. */

@@ -122,8 +122,11 @@ export function GuideGrid(props: GuideGridProps) {
             open();
           }}
           onLayout={({ nativeEvent }) => {
-            const isResized = viewportResized(viewport.current, nativeEvent.layout.width);
-            viewport.current = nativeEvent.layout.width;
+            const seen = nativeEvent.layout.width;
+            // Beneath another screen it has no size, and is to be found as it was left.
+            if (seen === 0) return;
+            const isResized = viewportResized(viewport.current, seen);
+            viewport.current = seen;
             if (isResized && isReady.current) open();
           }}
         >

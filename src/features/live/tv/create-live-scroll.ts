@@ -57,6 +57,7 @@ export function createLiveScroll(layout: () => LiveLayout) {
         listeners.get(part) ??
         (({ nativeEvent }: LayoutChangeEvent) => {
           const { y, height } = nativeEvent.layout;
+          if (height === 0) return;
           parts.set(part, { from: y, size: height });
           page.resized({});
         });

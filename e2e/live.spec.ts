@@ -1,0 +1,241 @@
+import type { Guide, Programme } from "vyx-common/models/live";
+import { expectNear } from "./picture";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const at = (name: string) => `tv.TvLive.${name}`;
+
+/** 19:40 in the guide's zone, today. */
+const now = () => new Date(new Date().setUTCHours(15, 40, 0, 0));
+const minutesOn = (minutes: number) => new Date(now().getTime() + minutes * 60_000).toISOString();
+
+const WORDS = {
+  en: { onNow: "On now", reminder: "Reminder", catchUp: "Catch up", toTomorrow: "right" },
+  ar: { onNow: "يُعرض الآن", reminder: "تذكير", catchUp: "متاح للإعادة", toTomorrow: "left" },
+} as const;
+
+const requests = async (service: ServiceControls, method: string, path: string) =>
+  (await service.requests()).filter((request) => request.method === method && request.path.startsWith(path));
+
+/** Where the focused control is, with its ring, and what of the window it may be in. */
+const focusedBox = ({ page }: Application) =>
+  page.evaluate(() => {
+    const control = document.activeElement as HTMLElement;
+    const { left, top, right, bottom } = control.getBoundingClientRect();
+    const scroller = control.closest("[data-scroll-view]")?.getBoundingClientRect();
+    const room = {
+      left: Math.max(0, scroller?.left ?? 0),
+      right: Math.min(innerWidth, scroller?.right ?? innerWidth),
+    };
+    return { id: control.dataset.testid, left, top, right, bottom, room, height: innerHeight };
+  });
+
+const RING = 5;
+
+async function expectSeen(tv: Application) {
+  await expect(async () => {
+    const { id, left, top, right, bottom, room, height } = await focusedBox(tv);
+    expect.soft(id).toBeDefined();
+    expect(top - RING).toBeGreaterThanOrEqual(0);
+    expect(bottom + RING).toBeLessThanOrEqual(height);
+    // What is longer than the grid fills it.
+    if (right - left > room.right - room.left - 2 * RING) return;
+    expect(left - RING).toBeGreaterThanOrEqual(room.left);
+    expect(right + RING).toBeLessThanOrEqual(room.right);
+  }).toPass();
+}
+
+test.beforeEach(async ({ service }) => {
+  await service.signIn();
+  await service.change({ guideNow: now().toISOString(), heartbeatSec: 1 });
+});
+
+for (const locale of ["en", "ar"] as const) {
+  const { onNow, reminder, catchUp, toTomorrow } = WORDS[locale];
+
+  test(`the remote leads through the guide, in ${locale}`, async ({ tv, service }) => {
+    await tv.open("/live", { locale });
+    await tv.expectFocus(at("watch"));
+    await tv.press("down");
+    await tv.expectFocus(at("onNowRow.0"));
+    await tv.press("down", toTomorrow, "select");
+    await expect(tv.byId("tv-live-now-line")).toBeHidden();
+    await tv.press("down");
+    await tv.expectFocus(at("guideBlock.0.0"));
+    await expectSeen(tv);
+
+    // Back leads to what is on now, and from there to the side navigation.
+    await tv.press("back");
+    await expect(tv.focused()).toHaveAttribute("aria-label", new RegExp(onNow));
+    await expectSeen(tv);
+    const first = await tv.focused().getAttribute("data-testid");
+    await tv.press("right", "select");
+    await expect(tv.focused()).toHaveAttribute("aria-label", new RegExp(reminder));
+    await expect(tv.byId(at("reminderRemove.0"))).toBeVisible();
+    expect(await requests(service, "PUT", "/v1/me/reminders/")).toHaveLength(1);
+    await tv.press("select");
+    await expect(tv.byId("tv-live-reminders-empty")).toBeVisible();
+
+    await tv.press("back");
+    await tv.expectFocus(first ?? "");
+    await tv.press("back");
+    await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  });
+
+  test(`a programme that is over is caught up with, in ${locale}`, async ({ tv, service }) => {
+    await tv.open("/live", { locale });
+    await tv.expectFocus(at("watch"));
+    await tv.press("down", "down", "down", "left");
+    await expect(tv.focused()).toHaveAttribute("aria-label", new RegExp(catchUp));
+    const programme = await tv.focused().getAttribute("data-testid");
+    await tv.press("select");
+    await expect(tv.screen("LivePlayer")).toBeVisible();
+    await expectNear(tv, 1);
+    const [start] = await requests(service, "GET", "/v1/playback/live/");
+    expect(start?.query.slotId).toMatch(/^prg_/);
+
+    await tv.press("back");
+    await tv.expectFocus(programme ?? "");
+    await expect.poll(() => requests(service, "DELETE", "/v1/playback/sessions/")).toHaveLength(1);
+    await service.forgetRequests();
+    await tv.page.waitForTimeout(2500);
+    expect(await requests(service, "POST", "/v1/playback/")).toEqual([]);
+  });
+}
+
+const programme = (channelId: string, from: number, to: number): Programme => ({
+  id: `${channelId} ${from}`,
+  channelId,
+  name: `${channelId} ${from}`,
+  start: minutesOn(from),
+  end: minutesOn(to),
+  live: false,
+  startOverAllowed: true,
+  catchUpHours: 0,
+  catchUp: false,
+  state: "later",
+});
+
+/** A day from eight hours ago, with these programmes in minutes from now. */
+function guideOf(channels: Record<string, readonly (readonly [from: number, to: number])[]>): Guide {
+  const [from, to] = [minutesOn(-480), minutesOn(960)];
+  return {
+    timeZone: "Asia/Dubai",
+    now: minutesOn(0),
+    from,
+    to,
+    days: [{ date: from.slice(0, 10), start: from, end: to }],
+    channels: Object.entries(channels).map(([id, spans], index) => ({
+      id,
+      name: id,
+      number: index + 1,
+      kidsSafe: true,
+      artwork: {},
+      programmes: spans.map(([start, end]) => programme(id, start, end)),
+    })),
+  };
+}
+
+const ODD_GUIDE = guideOf({
+  minutes: [
+    [-2, -1],
+    [-1, 0],
+    [0, 1],
+    [1, 2],
+    [2, 30],
+  ],
+  halfDays: [
+    [-480, 240],
+    [240, 960],
+  ],
+  nothing: [],
+  gaps: [
+    [-400, -380],
+    [300, 330],
+    [900, 960],
+  ],
+  overlaps: [
+    [-60, 60],
+    [-30, 30],
+    [-30, 0],
+    [10, 90],
+  ],
+});
+
+test("every cell of an odd guide is reached and seen", async ({ tv, service }) => {
+  test.slow();
+  // Of yesterday there is no guide.
+  await service.answer(
+    { path: "/v1/guide", status: 200, body: ODD_GUIDE, times: 1 },
+    { path: "/v1/guide", status: 404 },
+  );
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await tv.press("down", "down", "down");
+  for (const [row, { programmes }] of ODD_GUIDE.channels.entries()) {
+    const last = Math.max(0, programmes.length - 1);
+    await expect(tv.focused()).toHaveAttribute("data-testid", new RegExp(`guideBlock\\.${row}\\.`));
+    for (
+      let col = Number((await tv.focused().getAttribute("data-testid"))?.split(".").at(-1));
+      col > 0;
+      col -= 1
+    ) {
+      await tv.press("left");
+    }
+    for (let col = 0; col <= last; col += 1) {
+      if (col > 0) await tv.press("right");
+      await tv.expectFocus(at(`guideBlock.${row}.${col}`));
+      await expectSeen(tv);
+    }
+    await tv.press("down");
+  }
+  await tv.expectFocus(at("guideBlock.4.3"));
+});
+
+test("a guide without channels says so", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/guide", status: 200, body: guideOf({}) });
+  await tv.open("/live");
+  await expect(tv.byId("tv-live-onnow")).toContainText("No channels to show right now.");
+  await expect(tv.focused()).toHaveText("Today");
+});
+
+test("a guide that failed is asked for again", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/guide", status: 500 });
+  await tv.open("/live");
+  await tv.expectFocus(at("guideRetry"));
+  await service.answer();
+  await tv.press("select");
+  await tv.expectFocus(at("watch"));
+});
+
+test("with every server off there is a guide all the same", async ({ tv, service }) => {
+  await tv.page.route(
+    (url) => url.protocol.startsWith("http") && url.origin !== new URL(service.clientUrl).origin,
+    (route) => route.abort("connectionrefused"),
+  );
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await tv.press("down", "down", "down");
+  await expect(tv.focused()).toHaveAttribute("aria-label", /On now/);
+});
+
+test("the phone's guide is scrolled, tapped and played", async ({ phone, service }) => {
+  await phone.open("/live");
+  await phone.byId("guide-block-later-first").click();
+  await expect(phone.byId("guide-remind")).toBeInViewport({ ratio: 1 });
+  await phone.byId("guide-remind").click();
+  await expect(phone.byId("guide-remind")).toHaveText("Reminder set");
+  await phone.byId("reminder-remove-first").click();
+  await expect(phone.byId("live-reminders-empty")).toBeVisible();
+
+  await phone.byId("guide-day-yesterday").click();
+  await expect(phone.byId("guide-now-line")).toBeHidden();
+  await phone.byId("guide-jump-now").click();
+  await expect(phone.byId("guide-now-line")).toBeInViewport();
+  await phone.byId("guide-day-yesterday").click();
+  await phone.byId("guide-block-catchup-first").click();
+  await phone.byId("guide-catchup").click();
+  await expectNear(phone, 1);
+  expect(await requests(service, "GET", "/v1/playback/live/")).toMatchObject([
+    { query: { slotId: expect.stringMatching(/^prg_/) } },
+  ]);
+});
