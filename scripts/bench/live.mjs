@@ -7,7 +7,7 @@ const CHANNELS = 100;
 const HALF_HOUR_MS = 1_800_000;
 const ROUNDS = 5;
 /** From the featured channel past what is on and the days into the grid, and about in it. Each leads to another cell. */
-const MOVES = "DRRRLDRLDRRRRRDDDDDLLLLDDDDDRRRRRRUUUUULLDDDDRDRDRDRDLULULULDDDDDDRRRRRRRRLLLLUUUU";
+const MOVES = "DRRRLDRLD" + "RRRRRDDDDDLLLLDDDDRRRRRRUUUUULL" + "DDDDRDRDRDLULULUDDDRRRRRRLLLLUUUURRDDRR";
 const DAYS = 4;
 
 /** The sample's days with half-hour programmes on a hundred channels. */
@@ -65,6 +65,9 @@ async function dayTimes(page) {
 export default () =>
   onTelevision(async ({ service, control, context }) => {
     await context.addInitScript(watch);
+    await control("PATCH", "state", {
+      guideNow: new Date(new Date().setUTCHours(3, 10, 0, 0)).toISOString(),
+    });
     const guide = await longGuide(service.apiUrl);
     const home = await longHome(service.apiUrl);
 

@@ -1,5 +1,6 @@
+import type { Locale } from "vyx-common/brand";
 import { brand } from "vyx-common/brand/pandovira";
-import type { BrandFormat } from "vyx-common/i18n";
+import { type BrandFormat, formatTime } from "vyx-common/i18n";
 
 export const TIME_ZONE = brand.timeZone;
 export const CURRENCY = brand.currency;
@@ -11,5 +12,17 @@ export const FORMAT: BrandFormat = {
   territory: brand.territory.code,
 };
 
-/** What a channel's short name leaves out. */
-export const CHANNEL_PREFIXES: readonly string[] = [brand.name.en, brand.name.ar];
+// A grid's programmes begin and end at few different times.
+const times = new Map<string, string>();
+const MOST_TIMES = 5000;
+
+/** The clock time at which a programme begins or ends. */
+export function programmeTime(iso: string, locale: Locale): string {
+  const key = `${locale} ${iso}`;
+  const known = times.get(key);
+  if (known !== undefined) return known;
+  if (times.size >= MOST_TIMES) times.clear();
+  const text = formatTime(iso, locale, FORMAT);
+  times.set(key, text);
+  return text;
+}

@@ -1,6 +1,5 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
-import { formatTime } from "vyx-common/i18n";
 import type { FeatureToggles } from "vyx-common/models/app-config";
 import {
   dayChips,
@@ -17,6 +16,7 @@ import {
   relativeDay,
   remindedIds,
   rowsForDay,
+  stateWordKey,
   weekdayDay,
 } from "vyx-common/models/live";
 import { errorText, type Reminder } from "vyx-common/models/service";
@@ -26,7 +26,7 @@ import { getGuide } from "../../app/content/reads";
 import { useI18n } from "../../app/locale-provider";
 import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
-import { FORMAT, TIME_ZONE } from "./format";
+import { programmeTime, TIME_ZONE } from "./format";
 import {
   createLiveStore,
   type GuideState,
@@ -34,7 +34,6 @@ import {
   liveNow,
   type ReminderProblem,
 } from "./live-store";
-import { stateWordKey } from "./state-word";
 
 export interface SelectedProgramme {
   p: Programme;
@@ -159,7 +158,7 @@ export function useLiveData(): LiveData {
   );
   const selection = useSelection(chip, rows, firsts);
 
-  const time = useCallback((iso: string) => formatTime(iso, locale, FORMAT), [locale]);
+  const time = useCallback((iso: string) => programmeTime(iso, locale), [locale]);
   const today = guideData?.days[0]?.start;
   const zone = guideData?.timeZone || TIME_ZONE;
   const dayWord = useCallback(

@@ -1,12 +1,11 @@
 import { StyleSheet, Text, type ViewStyle } from "react-native";
-import { channelShortName } from "vyx-common/models/live";
+import { channelPrefixes, channelShortName } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { channelLogo } from "../../../nav/app-cards";
 import { LogoTile } from "../../../ui/cards/logo-tile";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
-import { CHANNEL_PREFIXES } from "../format";
 
 interface ChannelTileProps {
   channel: Parameters<typeof channelLogo>[0] & { name: string; number: number };
@@ -28,7 +27,7 @@ export function ChannelTile({ channel, testID, style }: ChannelTileProps) {
       fallback={
         <>
           <Text numberOfLines={1} style={[caption, styles.name, { color: c.ink }]}>
-            {channelShortName(channel.name, CHANNEL_PREFIXES)}
+            {channelShortName(channel.name, channelPrefixes())}
           </Text>
           <Text style={[caption, { color: c.muted }]}>{channel.number}</Text>
         </>

@@ -1,8 +1,8 @@
 import { memo } from "react";
-import { type FirstBlocks, type GuideRow, stateAt } from "vyx-common/models/live";
+import { type FirstBlocks, type GuideRow, stateAt, stateWordKey } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { columnsWithin } from "../columns-within";
-import { stateWordKey } from "../state-word";
+
 import { GuideBlock } from "./guide-block";
 
 interface GuideRowBlocksProps {

@@ -1,11 +1,10 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { channelShortName, type GuideChannel } from "vyx-common/models/live";
+import { channelPrefixes, channelShortName, type GuideChannel } from "vyx-common/models/live";
 import { channelLogo } from "../../../nav/app-cards";
 import { useTvType } from "../../../tv/tv-type";
 import { LogoTile } from "../../../ui/cards/logo-tile";
 import { useTheme } from "../../../ui/theme/theme";
-import { CHANNEL_PREFIXES } from "../format";
 import type { LiveLayout } from "./live-layout";
 
 interface ChannelNameProps {
@@ -33,7 +32,7 @@ export const ChannelName = memo(function ChannelName({ channel, top, layout }: C
       <View style={styles.texts}>
         <Text style={[type("tv_label", 400), styles.number, { color: c.muted }]}>{channel.number}</Text>
         <Text numberOfLines={1} style={[type("tv_label"), { color: c.ink }]}>
-          {channelShortName(channel.name, CHANNEL_PREFIXES)}
+          {channelShortName(channel.name, channelPrefixes())}
         </Text>
       </View>
     </View>

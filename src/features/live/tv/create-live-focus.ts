@@ -64,17 +64,21 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
   let noted: NotedFocus | undefined;
   let links: { key: string; props: FocusLinkProps } | undefined;
   let hasMoved = false;
+  let isWaiting = false;
 
   const state = (): LiveFocusState | undefined => noted && readFocus(model, noted);
 
-  /** Controls that are still to be mounted have focus wait where it is. */
+  /** Focus waits where it is for a control that is still to be mounted. */
   function linksOf(from: LiveFocusState): FocusLinkProps {
+    isWaiting = false;
     const own = views.get(liveFocusKey(from.focus));
     const direction = layoutDirection();
     const towards = (action: RemoteAction) => {
       const next = moveLiveFocus(model, from, action, direction);
       if (next === "nav") return undefined;
-      return (next && views.get(liveFocusKey(next.focus))) ?? own;
+      const view = next && views.get(liveFocusKey(next.focus));
+      isWaiting ||= next !== undefined && !view;
+      return view ?? own;
     };
     return focusLinks({
       up: towards("focusUp"),
@@ -132,6 +136,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     },
     /** To be called when controls have come or gone. */
     relink,
+    /** Whether a key may lead to a control that isn't mounted yet. */
+    isWaiting: () => isWaiting,
     bindingOf(target: LiveFocusTarget): FocusBinding {
       const key = liveFocusKey(target);
       const binding = bindings.get(key) ?? bind(target, key);

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { Pressable, StyleSheet, type ViewStyle } from "react-native";
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { FocusedView } from "../../../platform/view/focused-view";
 import { FOCUS_RING, focusLook, TV_FOCUS_PALETTE } from "../../../tv/focus-look";
 import { preferredFocus } from "../../../tv/focus-request";
@@ -17,7 +17,8 @@ interface FocusCellProps {
   onPress(): void;
   onFocus?(): void;
   /** Its box and its fill. */
-  style: ViewStyle;
+  style: StyleProp<ViewStyle>;
+  contentStyle?: StyleProp<ViewStyle>;
   /** A long cell keeps its size: growing, it would cover its neighbours. */
   grows?: boolean;
   /** The platform is told to prefer it. */
@@ -33,6 +34,7 @@ export function FocusCell({
   onPress,
   onFocus,
   style,
+  contentStyle,
   grows = true,
   preferred = false,
   children,
@@ -63,7 +65,7 @@ export function FocusCell({
           onFocus?.();
         }}
         onBlur={() => signal.set(false)}
-        style={styles.fill}
+        style={[styles.fill, contentStyle]}
       >
         {children}
       </Pressable>

@@ -1,12 +1,12 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { formatTime } from "vyx-common/i18n";
+import type { TextKey } from "vyx-common/brand";
 import type { Programme, ProgrammeState } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { useTvType } from "../../../tv/tv-type";
 import { Icon } from "../../../ui/controls/icon";
-import { useTheme } from "../../../ui/theme/theme";
-import { FORMAT } from "../format";
+import { tokens } from "../../../ui/theme/tokens";
+import { programmeTime } from "../format";
 import { STATE_FILLS } from "../state-fills";
 import type { LiveFocus } from "./create-live-focus";
 import { FocusCell } from "./focus-cell";
@@ -32,7 +32,7 @@ interface GuideCellProps {
   /** How much of its start is out of sight. */
   hidden: number;
   state: ProgrammeState;
-  stateWord: string;
+  stateWord: TextKey;
   reminded: boolean;
   focus: LiveFocus;
   onPress(row: number, col: number): void;
@@ -41,19 +41,23 @@ interface GuideCellProps {
 /** A programme in the grid. Everything that it is drawn with is plain, so that it is drawn again only when it changes. */
 export const GuideCell = memo(function GuideCell(props: GuideCellProps) {
   const { p, channelName, row, col, x, y, width, height, pad, hidden, state, stateWord, reminded } = props;
-  const { c } = useTheme();
   const { locale, t } = useI18n();
   const { type, scale } = useTvType();
-  const time = (iso: string) => formatTime(iso, locale, FORMAT);
-  const start = time(p.start);
-  const bell = BELL * scale;
+  const start = programmeTime(p.start, locale);
+  const word = t(stateWord);
   const label = t("live.blockLabel", {
     title: p.name,
     channel: channelName,
     start,
-    end: time(p.end),
-    state: stateWord,
+    end: programmeTime(p.end, locale),
+    state: word,
   });
+  const time = (
+    <Text numberOfLines={1} style={[type("tv_label", 400), state === "now" ? styles.ink : styles.muted]}>
+      {`${start} · ${word}`}
+    </Text>
+  );
+  const hasTexts = width - hidden >= LEAST_TEXT * scale + 2 * pad;
   return (
     <FocusCell
       focus={props.focus}
@@ -61,38 +65,42 @@ export const GuideCell = memo(function GuideCell(props: GuideCellProps) {
       label={label}
       onPress={() => props.onPress(row, col)}
       grows={width <= LONGEST_GROWING * scale}
-      style={{
-        position: "absolute",
-        start: x,
-        top: y,
-        width,
-        height,
-        backgroundColor: c[STATE_FILLS[state]],
-        transformOrigin: props.edge,
-      }}
+      style={[
+        styles.cell,
+        styles[state],
+        { start: x, top: y, width, height },
+        props.edge && { transformOrigin: props.edge },
+      ]}
+      contentStyle={[styles.texts, hasTexts && { paddingStart: pad + hidden, paddingEnd: pad }]}
     >
-      {width - hidden >= (LEAST_TEXT + 2 * pad) * scale && (
-        <View style={[styles.texts, { start: pad + hidden, end: pad }]}>
-          <Text numberOfLines={1} style={[type("tv_label"), { color: c.ink }]}>
+      {hasTexts && (
+        <>
+          <Text numberOfLines={1} style={[type("tv_label"), styles.ink]}>
             {p.name}
           </Text>
-          <View style={styles.line}>
-            {reminded && <Icon name="bell" size={bell} color={c.brand} />}
-            <Text
-              numberOfLines={1}
-              style={[type("tv_label", 400), styles.state, { color: state === "now" ? c.ink : c.muted }]}
-            >
-              {`${start} · ${stateWord}`}
-            </Text>
-          </View>
-        </View>
+          {reminded ? (
+            <View style={styles.line}>
+              <Icon name="bell" size={BELL * scale} color={tokens.color.brand} />
+              {time}
+            </View>
+          ) : (
+            time
+          )}
+        </>
       )}
     </FocusCell>
   );
 });
 
+const { color } = tokens;
+
 const styles = StyleSheet.create({
-  texts: { position: "absolute", top: 0, bottom: 0, justifyContent: "center", overflow: "hidden" },
+  cell: { position: "absolute" },
+  now: { backgroundColor: color[STATE_FILLS.now] },
+  past: { backgroundColor: color[STATE_FILLS.past] },
+  later: { backgroundColor: color[STATE_FILLS.later] },
+  texts: { justifyContent: "center", overflow: "hidden" },
   line: { flexDirection: "row", alignItems: "center", gap: 6 },
-  state: { flexShrink: 1 },
+  ink: { color: color.ink },
+  muted: { color: color.muted },
 });

@@ -1,6 +1,5 @@
 import { memo, useLayoutEffect, useMemo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { formatTime } from "vyx-common/i18n";
 import { type GuideDay, type GuideRow, lastChange, rowHasNoProgrammes } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
@@ -8,7 +7,7 @@ import type { ScrollAxis } from "../../../tv/scroll-axis";
 import { useTvType } from "../../../tv/tv-type";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { useTheme } from "../../../ui/theme/theme";
-import { FORMAT } from "../format";
+import { programmeTime } from "../format";
 import { ChannelName } from "./channel-name";
 import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
@@ -44,7 +43,7 @@ const Ruler = memo(function Ruler({ day, layout, from, to }: RulerProps) {
     .filter(({ x }) => x >= from && x <= to)
     .map(({ x, at }) => (
       <Text key={at} style={[type("tv_label", 400), styles.tick, { start: x, color: c.muted }]}>
-        {formatTime(at, locale, FORMAT)}
+        {programmeTime(at, locale)}
       </Text>
     ));
 });

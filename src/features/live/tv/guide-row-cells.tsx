@@ -1,8 +1,7 @@
 import { memo, useMemo } from "react";
-import { type GuideDay, type GuideRow, stateAt } from "vyx-common/models/live";
-import { useI18n } from "../../../app/locale-provider";
+import { type GuideDay, type GuideRow, stateAt, stateWordKey } from "vyx-common/models/live";
 import { columnsWithin } from "../columns-within";
-import { stateWordKey } from "../state-word";
+
 import type { LiveFocus } from "./create-live-focus";
 import { type CellBox, cellBox, guideWidth, rowTop } from "./grid-geometry";
 import { GuideCell } from "./guide-cell";
@@ -29,7 +28,6 @@ const NO_BOX: CellBox = { x: 0, width: 0 };
 /** The programmes of a channel that can be seen soon. */
 export const GuideRowCells = memo(function GuideRowCells(props: GuideRowCellsProps) {
   const { row, index, day, changedAt, reminded, layout, from, to, shownFrom, focus, onPress } = props;
-  const { t } = useI18n();
   const boxes = useMemo(
     () => row.blocks.map(({ p }) => cellBox(p, day, layout) ?? NO_BOX),
     [row, day, layout],
@@ -61,7 +59,7 @@ export const GuideRowCells = memo(function GuideRowCells(props: GuideRowCellsPro
         edge={edgeOf(box)}
         hidden={Math.max(0, Math.min(shownFrom - x, width))}
         state={state}
-        stateWord={t(stateWordKey(p, changedAt, isReminded))}
+        stateWord={stateWordKey(p, changedAt, isReminded)}
         reminded={isReminded && state === "later"}
         focus={focus}
         onPress={onPress}

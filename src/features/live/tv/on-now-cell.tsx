@@ -1,7 +1,12 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { timeRange } from "vyx-common/i18n";
-import { channelShortName, type OnNowChannel, progressPercent } from "vyx-common/models/live";
+import {
+  channelPrefixes,
+  channelShortName,
+  type OnNowChannel,
+  progressPercent,
+} from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { channelLogo } from "../../../nav/app-cards";
 import { useTvType } from "../../../tv/tv-type";
@@ -9,7 +14,6 @@ import { LogoTile } from "../../../ui/cards/logo-tile";
 import { ProgressBar } from "../../../ui/controls/progress-bar";
 import { useTheme } from "../../../ui/theme/theme";
 import { channelLabel } from "../channel-label";
-import { CHANNEL_PREFIXES } from "../format";
 import type { LiveFocus } from "./create-live-focus";
 import { FocusCell } from "./focus-cell";
 import { LiveButton } from "./live-button";
@@ -37,7 +41,7 @@ function Header({ channel, testID }: { channel: OnNowChannel; testID: string }) 
       {logo && <LogoTile logo={logo} testID={`${testID}-logo`} style={{ width: 2 * line, height: line }} />}
       <Text style={[type("tv_label", 400), styles.digits, { color: c.muted }]}>{channel.number}</Text>
       <Text numberOfLines={1} style={[type("tv_label"), styles.name, { color: c.muted }]}>
-        {channelShortName(channel.name, CHANNEL_PREFIXES)}
+        {channelShortName(channel.name, channelPrefixes())}
       </Text>
     </View>
   );

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { startTransition, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import type { GuideDay, GuideRow } from "vyx-common/models/live";
 import { clamp } from "vyx-common/models/values";
 import { whenIdle } from "../../../platform/view/idle";
 import type { ScrollAxis } from "../../../tv/scroll-axis";
+import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
 import { guideScrollX, guideWidth } from "./grid-geometry";
 import { type GridWindow, gridWindow, sameWindow } from "./grid-window";
@@ -13,6 +14,7 @@ interface Grid {
   day: GuideDay;
   now: number;
   layout: LiveLayout;
+  focus: LiveFocus;
   scroll: LiveScroll;
   /** Of the day, from left to right. */
   track: ScrollAxis;
@@ -37,7 +39,7 @@ function opened(grid: Grid) {
 
 /** What of a day's grid is mounted, and where the day is opened. More comes in the pauses between keys. */
 export function useGridWindow(grid: Grid) {
-  const { day, rows, scroll, track } = grid;
+  const { day, rows, focus, scroll, track } = grid;
   const [drawn, setDrawn] = useState(() => opened(grid));
   if (drawn.dayStart !== day.start) setDrawn(opened(grid));
   else if (drawn.rows !== rows.length) setDrawn({ ...drawn, rows: rows.length, window: windowOf(grid) });
@@ -48,7 +50,12 @@ export function useGridWindow(grid: Grid) {
 
   const update = useEffectEvent(() => {
     const window = windowOf(grid);
-    if (!sameWindow(drawn.window, window)) setDrawn({ ...drawn, window });
+    if (sameWindow(drawn.window, window)) return;
+    const { dayStart } = drawn;
+    const draw = () => setDrawn((now) => (now.dayStart === dayStart ? { ...now, window } : now));
+    // The next key interrupts what isn't drawn yet, but must find a cell to go to.
+    if (focus.isWaiting()) draw();
+    else startTransition(draw);
   });
   useEffect(() => {
     let cancel: (() => void) | undefined;

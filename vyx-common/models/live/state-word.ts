@@ -1,5 +1,6 @@
-import type { TextKey } from "vyx-common/brand";
-import { onCatchUp, type Programme, stateAt } from "vyx-common/models/live";
+import type { TextKey } from "../../brand";
+import type { Programme } from "../content";
+import { onCatchUp, stateAt } from "./programme-state";
 
 /** The text for what a programme is to a viewer. */
 export function stateWordKey(programme: Programme, nowMs: number, reminded: boolean): TextKey {
