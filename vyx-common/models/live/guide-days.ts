@@ -20,14 +20,28 @@ function daysOn(time: string, days: number, timeZone: string): string {
 export const dayBefore = (time: string, timeZone: string): string => daysOn(time, -1, timeZone);
 export const dayAfter = (time: string, timeZone: string): string => daysOn(time, 1, timeZone);
 
+type DayStarts = readonly [yesterday: number, today: number, tomorrow: number, dayAfter: number];
+
+// Every time on a screen is told by the same four midnights, and finding them takes longer than all the rest.
+let lastStarts: { key: string; starts: DayStarts } | undefined;
+
+function startsAround(today: string, timeZone: string): DayStarts {
+  const key = `${timeZone} ${today}`;
+  if (lastStarts?.key === key) return lastStarts.starts;
+  const tomorrow = dayAfter(today, timeZone);
+  const days = [dayBefore(today, timeZone), today, tomorrow, dayAfter(tomorrow, timeZone)] as const;
+  const starts = days.map((day) => Date.parse(day)) as unknown as DayStarts;
+  lastStarts = { key, starts };
+  return starts;
+}
+
 /** How a viewer calls the day of a time, given the start of today; null for a day that only has a date. */
 export function relativeDay(time: string, today: string, timeZone: string): RelativeDay | null {
   const at = Date.parse(time);
-  const tomorrow = dayAfter(today, timeZone);
-  const isBetween = (start: string, end: string) => Date.parse(start) <= at && at < Date.parse(end);
-  if (isBetween(today, tomorrow)) return "today";
-  if (isBetween(tomorrow, dayAfter(tomorrow, timeZone))) return "tomorrow";
-  return isBetween(dayBefore(today, timeZone), today) ? "yesterday" : null;
+  const [yesterdayStart, todayStart, tomorrowStart, end] = startsAround(today, timeZone);
+  if (todayStart <= at && at < tomorrowStart) return "today";
+  if (tomorrowStart <= at && at < end) return "tomorrow";
+  return yesterdayStart <= at && at < todayStart ? "yesterday" : null;
 }
 
 const KINDS = ["today", "tomorrow"] as const;

@@ -24,11 +24,14 @@ export const minutesLeft = (programme: Programme, atMs: number): number =>
 /** The last moment up to now at which one of these programmes began, ended or left catch-up: all are now as they were then. */
 export function lastChange(blocks: readonly { p: Programme }[], nowMs: number): number {
   let last = Number.NEGATIVE_INFINITY;
+  const note = (change: number) => {
+    if (change <= nowMs && change > last) last = change;
+  };
   for (const { p } of blocks) {
     const { start, end, catchUpUntil } = timesOf(p);
-    for (const change of [start, end, catchUpUntil]) {
-      if (change <= nowMs && change > last) last = change;
-    }
+    note(start);
+    note(end);
+    note(catchUpUntil);
   }
   return last;
 }

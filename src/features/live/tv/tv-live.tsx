@@ -1,4 +1,4 @@
-import { startTransition, useCallback, useMemo, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { zoneLabel } from "vyx-common/i18n";
 import { detailAction, type OnNowChannel } from "vyx-common/models/live";
@@ -19,6 +19,7 @@ import { type LiveLayout, liveLayout } from "./live-layout";
 import { OnNowStrip } from "./on-now-strip";
 import { ProgrammeDetail } from "./programme-detail";
 import { ReminderList } from "./reminder-list";
+import { useAfterFrame } from "./use-after-frame";
 import { useLatestCallback } from "./use-latest-callback";
 import { useLiveFocus } from "./use-live-focus";
 import { useLiveScroll } from "./use-live-scroll";
@@ -101,6 +102,7 @@ export function TvLive() {
   const watchChannel = useCallback((channelId: string) => watch(channelId), [watch]);
 
   const [emptyRow, setEmptyRow] = useState<EmptyRow | null>(null);
+  const showDetail = useAfterFrame();
   const { page, track, scroll, showCell, showNow } = useLiveScroll(theme, layout, data);
   const { focus, preferredKey } = useLiveFocus({
     data,
@@ -116,10 +118,10 @@ export function TvLive() {
       if (target.target !== "guideBlock" || !row || !chip) return;
       const p = row.blocks[target.col]?.p;
       if (p) showCell(p);
-      // The next key mustn't wait for the details.
-      startTransition(() => {
+      const empty = p ? null : { channelId: row.channel.id, dayStart: chip.day.start };
+      showDetail(() => {
         if (p) data.setSelectedId(p.id);
-        setEmptyRow(p ? null : { channelId: row.channel.id, dayStart: chip.day.start });
+        setEmptyRow(empty);
       });
     },
     onReturnToNow: showNow,

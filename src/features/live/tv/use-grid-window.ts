@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import type { GuideDay, GuideRow } from "vyx-common/models/live";
 import { clamp } from "vyx-common/models/values";
-import { whenIdle } from "../../../platform/view/idle";
+import { afterFrame } from "../../../platform/view/after-frame";
 import type { ScrollAxis } from "../../../tv/scroll-axis";
 import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
@@ -60,7 +60,7 @@ export function useGridWindow(grid: Grid) {
   useEffect(() => {
     let cancel: (() => void) | undefined;
     const follow = () => {
-      cancel ??= whenIdle(() => {
+      cancel ??= afterFrame(() => {
         cancel = undefined;
         update();
       });
