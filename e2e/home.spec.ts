@@ -92,6 +92,21 @@ test("a live match shows above the hero, for grown-ups", async ({ tv, service })
   await tv.expectFocus(PLAY);
 });
 
+test("the list is read again once the service has what was just put on it", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open();
+  await tv.expectFocus(PLAY);
+  await tv.press("down", "down", "select");
+  await tv.byId("tv.TvTitle.myList").click();
+  await tv.press("back");
+  const readSinceSent = async () => {
+    const paths = (await service.requests()).map(({ method, path }) => `${method} ${path}`);
+    const sentAt = paths.indexOf("POST /v1/me/sync");
+    return sentAt >= 0 && paths.lastIndexOf("GET /v1/me/rows/my-list") > sentAt;
+  };
+  await expect.poll(readSinceSent).toBe(true);
+});
+
 test("a child's home asks for no matches", async ({ tv, service }) => {
   await service.signIn("prf_noor");
   await tv.open();

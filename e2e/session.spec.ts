@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
+import { createTestDevice } from "../service/testing/device";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const RENEWAL = "/v1/auth/refresh";
@@ -90,6 +91,30 @@ test("a child's screens go when the service ends the session", async ({ tv, serv
   await expect(tv.byId("tv.Frame.offline")).toBeVisible();
   await tv.page.context().setOffline(false);
   await expect(tv.byId("tv.TvHome.navItem.0")).not.toHaveAccessibleName("Profile: Noor");
+});
+
+test("what a parent has blocked stays away from the child without the service too", async ({
+  tv,
+  service,
+}) => {
+  const parent = createTestDevice(service.apiUrl, { deviceId: "parent" });
+  await parent.signIn();
+  const { items } = await parent.getTrending();
+  const blocked = items.find((item) => item.kind === "title" && item.kidsSafe && item.maturityRank <= 1)?.id;
+  await parent.updateProfile("prf_noor", { kids: { blockedTitleIds: [blocked] } });
+  await service.signIn("prf_noor");
+  await tv.open();
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Noor");
+  const rules = () => tv.page.evaluate(() => localStorage.getItem("session.policies"));
+  await expect.poll(rules).toContain(blocked);
+
+  await service.answer({ path: "*", status: 503 });
+  await tv.open(`/title/${blocked}`);
+  await expect(tv.byId("tv-title-unavailable")).toBeVisible();
+  await tv.open(`/play/${blocked}`);
+  await expect(tv.byId("tv-player")).toBeVisible();
+  await tv.page.waitForTimeout(3000);
+  await expect(tv.page.locator("video")).toHaveCount(0);
 });
 
 interface Start {
