@@ -4,14 +4,16 @@ import { createTestDevice, type TestDevice } from "../../../service/testing/devi
 import { testService } from "../../../service/testing/test-service";
 import { translator } from "../../i18n";
 import { livePill } from "../../tv";
+import { deviceMeta, NOTIFY_KEYS, reminderMeta } from "../account";
 import { matchTime } from "../ads";
 import { buildHome } from "../home";
 import { dayChips, featuredChannel, onNowChannels, remindedIds, rulerMarks, timesOf } from "../live";
+import { matchDayLabel, matchMeta, matchRow } from "../matches";
 import { cardFor, historyMeta } from "../my-stuff";
-import { initialOf } from "../profiles";
-import { buildSearchView } from "../search";
+import { ageBandKey, initialOf, kidsMinutesLeft } from "../profiles";
+import { buildSearchView, recentRows, suggestionRows, trendingRows } from "../search";
 import { authStage, launchState } from "../session";
-import { buildTitleView } from "../title";
+import { buildTitleView, episodeRow } from "../title";
 import type { ApiClient } from "./api-client";
 import { type CheckedOperation, faultIn } from "./response-rules";
 
@@ -47,7 +49,18 @@ const CASES: { [Name in CheckedOperation]?: Case<Name> } = {
   },
   getMatches: {
     ask: (device) => device.getMatches(),
-    read: ({ matches }) => livePill(matches, undefined, t),
+    read: ({ days, matches }) => [
+      livePill(matches, undefined, t),
+      days.map((day) => matchDayLabel(day, locale, t)),
+      matches.map((match) => [matchRow(match, locale, t), matchMeta(match, locale, t)]),
+    ],
+  },
+  getMatch: {
+    async ask(device) {
+      const { matches } = await device.getMatches();
+      return device.getMatch(matches[0]?.matchId ?? "");
+    },
+    read: (match) => [matchRow(match, locale, t), matchMeta(match, locale, t)],
   },
   getLive: {
     ask: (device) => device.getLive(),
@@ -65,6 +78,50 @@ const CASES: { [Name in CheckedOperation]?: Case<Name> } = {
   getTitle: {
     ask: (device) => device.getTitle("ttl_harbour"),
     read: (page) => buildTitleView({ page, seasonEpisodes: new Map(), locale, t }),
+  },
+  getSeasonEpisodes: {
+    ask: (device) => device.getSeasonEpisodes("ttl_harbour", 1),
+    read: ({ episodes }) => episodes.map((episode) => episodeRow(episode, undefined, locale, t)),
+  },
+  getRelatedTitles: {
+    ask: (device) => device.getRelatedTitles("ttl_harbour"),
+    read: ({ items }) => items.map((item) => cardFor(item, "list", locale, t)),
+  },
+  getTrending: {
+    ask: (device) => device.getTrending(),
+    read: (trending) => trendingRows(trending, t),
+  },
+  searchSuggest: {
+    ask: (device) => device.searchSuggest("ki"),
+    read: suggestionRows,
+  },
+  getRecentSearches: {
+    async ask(device) {
+      await device.search({ q: "kite" });
+      return device.getRecentSearches();
+    },
+    read: (recent) => recentRows(recent, t),
+  },
+  listDevices: {
+    ask: (device) => device.listDevices(),
+    read: ({ items }) => items.map((item) => deviceMeta(item, t, locale)),
+  },
+  listReminders: {
+    async ask(device) {
+      const { channels } = await device.getGuide();
+      const later = channels.flatMap(({ programmes }) => programmes).find(({ state }) => state === "later");
+      if (later) await device.setReminder(later.id);
+      return device.listReminders();
+    },
+    read: ({ items }) => items.map((item) => reminderMeta(item, locale)),
+  },
+  getPreferences: {
+    ask: (device) => device.getPreferences(),
+    read: ({ notifications }) => NOTIFY_KEYS.map((key) => notifications[key]),
+  },
+  getProfilePolicy: {
+    ask: (device) => device.getProfilePolicy("prf_noor"),
+    read: (policy) => [ageBandKey(policy.ageBand), kidsMinutesLeft(policy), [...policy.blockedTitleIds]],
   },
   startPlayback: {
     ask: (device) => device.startPlayback("epi_12"),
