@@ -4,7 +4,8 @@ import type { OutboxItem } from "vyx-common/models/local-first";
 import { ids } from "../content/ids";
 import { BUILT_MEDIA_HOST } from "../service/built-hosts";
 import { createTestDevice } from "../service/testing/device";
-import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
+import { pullPlug } from "./pull-plug";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const TITLE = ids.title("pearl-ledger");
 const MY_LIST = "tv.TvTitle.myList";
@@ -21,18 +22,6 @@ async function cutOff({ page }: Application, { clientUrl }: ServiceControls): Pr
     return route.abort("connectionrefused");
   });
   return asked;
-}
-
-/** Ends the process without a word to it, and answers the next one on the same device. */
-async function pullPlug({ page }: Application, service: ServiceControls): Promise<Application> {
-  const context = page.context();
-  const devTools = await context.newCDPSession(page);
-  const crashed = page.waitForEvent("crash");
-  devTools.send("Page.crash").catch(() => {});
-  await crashed;
-  const next = await context.newPage();
-  await page.close();
-  return createApplication(next, service, "tv");
 }
 
 const pictures = (page: Page) =>

@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
 import { expectNear } from "./picture";
+import { pullPlug } from "./pull-plug";
 import { type Application, expect, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -41,4 +42,23 @@ test("a film goes on where it was left when the service is gone the next day", a
   await service.answer({ path: "/v1/*", status: 503 });
   await tv.open(`/play/${FILM}`);
   await expectNear(tv, PLAYED_SEC);
+});
+
+test("an older place on a card doesn't take the viewer back", async ({ tv, service }) => {
+  await service.change({ heartbeatSec: 1 });
+  await service.signIn();
+  await watchFrom(tv, PLAYED_SEC);
+  await tv.press("back", "back");
+  await expect(tv.byId("tv-home-section-continue")).toBeVisible();
+
+  const laterSec = PLAYED_SEC + 400;
+  await service.answer({ path: "/v1/playback/sessions/*", status: 503 });
+  await watchFrom(tv, laterSec);
+  await tv.page.waitForTimeout(2000);
+  const next = await pullPlug(tv, service);
+  // Home reads its rows before the service has heard of the later place.
+  await service.answer({ path: "/v1/me/sync", delayMs: 5000 });
+  await next.open();
+  await next.byId("tv-home-section-continue").getByRole("button").first().click();
+  await expectNear(next, laterSec);
 });
