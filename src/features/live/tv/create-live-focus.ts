@@ -1,5 +1,6 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { RemoteAction } from "vyx-common/tv";
+import { setNextFocus } from "../../../platform/view/next-focus";
 import { type FocusLinkProps, focusLinks } from "../../../tv/focus-links";
 import type { FocusTargetProps } from "../../../tv/focus-order";
 import type { FocusView } from "../../../tv/focus-target";
@@ -88,6 +89,11 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     });
   }
 
+  function changeLinks(key: string, props: FocusLinkProps) {
+    const view = views.get(key);
+    if (view && !setNextFocus(view, props)) listeners.get(key)?.();
+  }
+
   function relink() {
     const from = state();
     if (!from) return;
@@ -96,8 +102,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     const before = links;
     if (before?.key === key && sameLinks(before.props, props)) return;
     links = { key, props };
-    if (before && before.key !== key) listeners.get(before.key)?.();
-    listeners.get(key)?.();
+    if (before && before.key !== key) changeLinks(before.key, NO_LINKS);
+    changeLinks(key, props);
   }
 
   function focused(target: LiveFocusTarget) {
