@@ -1,6 +1,7 @@
 import { memo, useCallback, useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
+import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
@@ -89,6 +90,7 @@ interface SeasonTabsProps {
 
 /** Shows the season of the tab that focus rests on. */
 export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: SeasonTabsProps) {
+  const { t } = useI18n();
   const { tab } = geometry.episodes;
   const cancelSwap = useRef<Unsubscribe>(undefined);
   const stay = useCallback(() => cancelSwap.current?.(), []);
@@ -116,6 +118,7 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
     <FocusZone destinations={[nodeTarget(nodes, `seasonTab.${selectedIndex}`)]}>
       <TvStrip
         accessibilityRole="tablist"
+        accessibilityLabel={t("title.episodesHeading")}
         inset={geometry.startInset}
         gap={tab.gap}
         paddingVertical={reach}
