@@ -140,7 +140,9 @@ test("on a television, the first profile is saved once, also after a refusal", a
   await tv.expectFocus(first("save"));
   await tv.press("up");
   await tv.expectFocus(first("colour.0"));
-  await tv.press("down", "select", "select");
+  await tv.press("up");
+  await tv.expectFocus(first("name"));
+  await tv.press("down", "down", "select", "select");
   await expect(tv.byId("profile-error")).toBeVisible();
   await expect(tv.byId(first("name"))).toHaveValue("Sara");
 

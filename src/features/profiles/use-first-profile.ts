@@ -8,7 +8,8 @@ import {
   type TileColour,
 } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
-import { useApi, useAuthFlow } from "vyx-common/react";
+import { useAuthFlow } from "vyx-common/react";
+import { apiClient } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
@@ -18,7 +19,6 @@ import { useRequest } from "../../ui/form/use-request";
 /** The first profile of an account: its name, its colour, and how it is saved. */
 export function useFirstProfile(navigation: GateNavigation) {
   const { t } = useI18n();
-  const api = useApi();
   const { pending, setPending } = useAuthFlow();
   const { profiles, activeProfile, selectProfile, refresh } = useSessionState();
   const { busy, error, run } = useRequest<"save">();
@@ -37,9 +37,9 @@ export function useFirstProfile(navigation: GateNavigation) {
 
   async function request() {
     const service = {
-      updateProfile: api.updateProfile,
+      updateProfile: apiClient.updateProfile,
       async createProfile(fields: Record<string, unknown>) {
-        const profile = await api.createProfile(fields);
+        const profile = await apiClient.createProfile(fields);
         setMade(profile);
         return profile;
       },

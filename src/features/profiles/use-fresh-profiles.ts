@@ -1,6 +1,6 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback } from "react";
-import { useAvailability } from "vyx-common/react";
+import { useAvailability } from "../../app/online-reporting";
 import { useSessionState } from "../../app/session/session-provider";
 
 /** Reads the account again whenever the viewer comes to the screen: its profiles may have changed elsewhere. */

@@ -9,7 +9,7 @@ import {
   patchBody,
 } from "vyx-common/models/profiles";
 import type { Profile, ProfileKind } from "vyx-common/models/service";
-import { useApi } from "vyx-common/react";
+import { apiClient } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { useSessionState } from "../../app/session/session-provider";
 import { useProfilePolicy } from "../../app/session/use-profile-policy";
@@ -61,7 +61,6 @@ function useDraft(profileId: string | undefined) {
 /** Adds or changes a profile. `onDone` leaves the screen. */
 export function useProfileEditor(profileId: string | undefined, onDone: () => void) {
   const { t } = useI18n();
-  const api = useApi();
   const { refresh } = useSessionState();
   const { draft, missing, policy, change, changeKind } = useDraft(profileId);
   const { busy, error, run } = useRequest<"save" | "delete">();
@@ -71,9 +70,9 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
   const problems = draft ? formProblems(draft.form, draft.profile, fallback) : [];
 
   async function send({ profile, base, form }: Draft) {
-    if (!profile) return api.createProfile(createBody(form, fallback));
+    if (!profile) return apiClient.createProfile(createBody(form, fallback));
     const changes = patchBody(base, form, fallback);
-    return changes && api.updateProfile(profile.id, changes);
+    return changes && apiClient.updateProfile(profile.id, changes);
   }
 
   async function finish() {
@@ -91,7 +90,7 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
     const profile = draft?.profile;
     if (!profile) return;
     const closeAlert = () => setAsksToDelete(false);
-    void run("delete", () => api.deleteProfile(profile.id).finally(closeAlert).then(finish));
+    void run("delete", () => apiClient.deleteProfile(profile.id).finally(closeAlert).then(finish));
   }
 
   return {
