@@ -89,8 +89,9 @@ test("the side navigation opens on Back, leads to each tab and closes over its c
   await expect(tv.byId("tv-tab-content").locator("*:focus")).toBeVisible();
   await expect(rail).toHaveCSS("width", "184px");
 
+  // Live leads back to its item first.
   await tv.press("back");
-  await expect(tv.byId(navItem(2))).toHaveAttribute("aria-selected", "true");
+  await tv.expectFocus(navItem(3));
 });
 
 test("a guest's account is behind sign-in, and Back leads out of it", async ({ tv }) => {
