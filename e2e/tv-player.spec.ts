@@ -135,7 +135,11 @@ test("puts audio and subtitles on two lines where one can't hold them", async ({
   await page.route(`**/v1/playback/${EPISODE}?*`, async (route) => {
     const response = await route.fetch();
     const { tracks, ...rest } = await response.json();
-    const more = [1, 2, 3, 4].map((id) => ({ ...tracks.text[0], id, label: `Subtitles for scene ${id}` }));
+    const more = [1, 2, 3, 4].map((id) => ({
+      ...tracks.text[0],
+      id: `text-${id}`,
+      label: `Subtitles for scene ${id}`,
+    }));
     await route.fulfill({ response, json: { ...rest, tracks: { ...tracks, text: more } } });
   });
   await tv.open(`/play/${EPISODE}`);
