@@ -69,6 +69,41 @@ test("on a television, an address without an account is sent to the phone or the
   await expect(tv.byId(control("identifier"))).toHaveValue("nobody@example.com");
 });
 
+test("on a television, a code runs out under the viewer's hands", async ({ tv }) => {
+  await tv.page.clock.install();
+  await tv.open("/signin");
+  await askForCode(tv, ACCOUNT);
+  await tv.page.clock.runFor(601_000);
+  await tv.expectFocus(control("newCode"));
+  await expect(tv.byId("tv-signin-instruction")).toHaveText(
+    "This code has expired. Send a new code to keep going.",
+  );
+});
+
+test("on a television, privacy leads back to its button, and a code that comes late opens nothing", async ({
+  tv,
+  service,
+}) => {
+  await tv.open("/signin");
+  await tv.expectFocus(control("identifier"));
+  await tv.press("down", "down", "select");
+  await expect(tv.screen("Privacy")).toBeVisible();
+  await tv.press("back");
+  await tv.expectFocus(control("privacy"));
+
+  await service.answer({ path: "/v1/auth/code", delayMs: 1000, times: 1 });
+  await tv.press("up", "up");
+  await typeInto(tv, "identifier", ACCOUNT);
+  await tv.press("down", "select");
+  await expect(tv.byId(control("sendCode"))).toHaveText("Sending");
+  const response = tv.page.waitForResponse("**/v1/auth/code");
+  await tv.press("right", "select");
+  await expect(tv.byId("tv-home")).toBeVisible();
+  await response;
+  await expect(tv.focused()).toBeVisible();
+  await expect(tv.screen("Verify")).toHaveCount(0);
+});
+
 test("on a phone, every refusal is told once and costs nothing that was typed", async ({
   phone,
   service,
@@ -193,6 +228,19 @@ for (const [way, { identifier, choose }] of Object.entries(WAYS)) {
     await expect(phone.byId("my-list-on")).toBeVisible();
   });
 }
+
+test("a guest who gives up signing in is back at what they wanted to play", async ({ phone, service }) => {
+  await configure(phone, service, { switches: { "watch.guest": false } });
+  await phone.open();
+  await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
+  await phone.byId("title-primary").click();
+  await phone.byId("signin-identifier").fill(ACCOUNT);
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-different").click();
+  await expect(phone.byId("signin-identifier")).toHaveValue(ACCOUNT);
+  await phone.byId("auth-close").click();
+  await expect(phone.byId("title-name")).toBeVisible();
+});
 
 test("without guest mode, the client starts on sign-in and ends on the home", async ({ tv }) => {
   await tv.open("/", { build: { guestModeEnabled: false } });
