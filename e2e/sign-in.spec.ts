@@ -91,13 +91,13 @@ test("on a television, privacy leads back to its button, and a code that comes l
   await tv.press("back");
   await tv.expectFocus(control("privacy"));
 
-  await service.answer({ path: "/v1/auth/code", delayMs: 1000, times: 1 });
+  await service.answer({ path: "/v1/auth/code", delayMs: 3000, times: 1 });
   await tv.press("up", "up");
   await typeInto(tv, "identifier", ACCOUNT);
-  await tv.press("down", "select");
-  await expect(tv.byId(control("sendCode"))).toHaveText("Sending");
+  await tv.press("down");
+  await tv.expectFocus(control("sendCode"));
   const response = tv.page.waitForResponse("**/v1/auth/code");
-  await tv.press("right", "select");
+  await tv.press("select", "right", "select");
   await expect(tv.byId("tv-home")).toBeVisible();
   await response;
   await expect(tv.focused()).toBeVisible();

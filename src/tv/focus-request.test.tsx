@@ -32,6 +32,13 @@ test.each([
   ["until the schedule ends", () => false, undefined, [0, 80, 300, 800, 1500, 3000]],
   ["until a key is pressed", () => false, 100, [0, 80]],
   ["until it is done", (elapsedMs: number) => elapsedMs >= 300, undefined, [0, 80]],
+  [
+    "again when it was lost at once",
+    (elapsedMs: number) => elapsedMs < 80,
+    undefined,
+    [80, 300, 800, 1500, 3000],
+  ],
+  ["no more once it was kept for a while", (elapsedMs: number) => elapsedMs < 300, undefined, []],
 ])("focus is asked for %s", (_, done, keyAtMs, expected) => {
   const { askedAt, view } = control();
   const start = Date.now();

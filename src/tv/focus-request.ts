@@ -27,11 +27,13 @@ export function requestFocusUntil(
 ): Unsubscribe {
   if (!isTV()) return () => {};
   const keys = remoteKeyCount();
-  const cancels = scheduleMs.map((ms) =>
-    timers.after(ms, () => {
-      if (!done() && remoteKeyCount() === keys) requestFocus(target);
-    }),
-  );
+  let timesDone = 0;
+  function ask() {
+    if (done()) timesDone += 1;
+    // A control that has kept its focus for a while loses it to a key, which is reported only at its release.
+    else if (timesDone < 2 && remoteKeyCount() === keys) requestFocus(target);
+  }
+  const cancels = scheduleMs.map((ms) => timers.after(ms, ask));
   return () => {
     for (const cancel of cancels) cancel();
   };
