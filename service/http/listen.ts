@@ -3,6 +3,8 @@ import type { AddressInfo } from "node:net";
 
 // Longer than any poll of the client, so that it never writes to a connection that is being closed.
 const KEEP_ALIVE_MS = 60_000;
+/** Room for the address of a search for a whole page of text. */
+const MAX_HEADER_BYTES = 256 * 1024;
 
 export interface Listening {
   port: number;
@@ -11,7 +13,7 @@ export interface Listening {
 
 /** Port 0 takes any free one. Closing also ends requests that are still being answered. */
 export function listen(port: number, listener: RequestListener): Promise<Listening> {
-  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS }, listener);
+  const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS, maxHeaderSize: MAX_HEADER_BYTES }, listener);
   return new Promise((resolve, reject) => {
     server.once("error", (error: NodeJS.ErrnoException) =>
       reject(error.code === "EADDRINUSE" ? new Error(`Port ${port} is taken by another program`) : error),

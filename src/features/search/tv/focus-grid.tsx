@@ -13,16 +13,24 @@ interface FocusGridProps<Item> {
   gap: number;
   /** The first cell, where focus enters. */
   entry: FocusTarget;
+  /** Focus is below the first row, and mustn't skip rows that have scrolled away under what lies above the grid. */
+  isBelowFirst: boolean;
   renderCell(item: Item, index: number): ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
 /** Cells in rows that the remote moves through. */
 export function FocusGrid<Item>(props: FocusGridProps<Item>) {
-  const { testID, items, columns, gap, entry, renderCell, style } = props;
+  const { testID, items, columns, gap, entry, isBelowFirst, renderCell, style } = props;
   const rowStarts = Array.from({ length: Math.ceil(items.length / columns) }, (_, row) => row * columns);
   return (
-    <FocusZone testID={testID} remember={false} destinations={[entry]} style={[{ gap }, style]}>
+    <FocusZone
+      testID={testID}
+      remember={false}
+      destinations={[entry]}
+      trap={{ up: isBelowFirst }}
+      style={[{ gap }, style]}
+    >
       {rowStarts.map((start) => (
         <FocusZone key={start} remember={false} trap={trapAlongRow(ROW_TRAP)}>
           <View style={{ flexDirection: "row", gap }}>

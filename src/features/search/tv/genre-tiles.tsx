@@ -4,17 +4,34 @@ import { useTheme } from "../../../ui/theme/theme";
 import { FocusGrid } from "./focus-grid";
 import { genreGrid, SEARCH_LAYOUT } from "./search-geometry";
 import { TvGenreTile } from "./tv-genre-tile";
-import type { SearchPageFocus } from "./use-search-focus";
+import { type SearchPageFocus, useBelowFirstRow } from "./use-search-focus";
 
-interface GenreTilesProps {
-  tiles: readonly BrowseTile[];
+interface GenreCellProps {
+  tile: BrowseTile;
+  index: number;
   focus: SearchPageFocus;
   onChoose(tile: BrowseTile): void;
+}
+
+const GenreCell = memo(function GenreCell({ tile, index, focus, onChoose }: GenreCellProps) {
+  return (
+    <TvGenreTile
+      {...focus.cellProps("genre", index)}
+      tile={tile}
+      index={index}
+      onPress={() => onChoose(tile)}
+    />
+  );
+});
+
+interface GenreTilesProps extends Pick<GenreCellProps, "focus" | "onChoose"> {
+  tiles: readonly BrowseTile[];
 }
 
 export const GenreTiles = memo(function GenreTiles({ tiles, focus, onChoose }: GenreTilesProps) {
   const { columns, gap, pad } = genreGrid(useTheme());
   const { gridPad } = SEARCH_LAYOUT;
+  const isBelowFirst = useBelowFirstRow(focus);
   return (
     <FocusGrid
       testID="tv-search-genres"
@@ -22,15 +39,10 @@ export const GenreTiles = memo(function GenreTiles({ tiles, focus, onChoose }: G
       columns={columns}
       gap={gap}
       entry={focus.cell("genre", 0)}
+      isBelowFirst={isBelowFirst}
       style={{ paddingTop: pad.top - gridPad, paddingBottom: pad.bottom - gridPad }}
       renderCell={(tile, index) => (
-        <TvGenreTile
-          key={tile.id}
-          {...focus.cellProps("genre", index)}
-          tile={tile}
-          index={index}
-          onPress={() => onChoose(tile)}
-        />
+        <GenreCell key={tile.id} tile={tile} index={index} focus={focus} onChoose={onChoose} />
       )}
     />
   );

@@ -6,7 +6,7 @@ import { TvCard } from "../../../ui/tv/tv-card";
 import { FocusGrid } from "./focus-grid";
 import { RESULT_SHAPE, SEARCH_LAYOUT } from "./search-geometry";
 import { cellOf, SEARCH_COLUMNS } from "./search-moves";
-import type { SearchPageFocus } from "./use-search-focus";
+import { type SearchPageFocus, useBelowFirstRow } from "./use-search-focus";
 
 interface ResultCardProps {
   item: CardItem;
@@ -34,6 +34,7 @@ interface ResultCardsProps extends Pick<ResultCardProps, "focus" | "onOpen"> {
 
 /** A card keeps its place when other results come, so that little is mounted anew. */
 export const ResultCards = memo(function ResultCards({ items, focus, onOpen }: ResultCardsProps) {
+  const isBelowFirst = useBelowFirstRow(focus);
   return (
     <FocusGrid
       testID="tv-search-results"
@@ -41,6 +42,7 @@ export const ResultCards = memo(function ResultCards({ items, focus, onOpen }: R
       columns={SEARCH_COLUMNS}
       gap={SEARCH_LAYOUT.gridGap}
       entry={focus.cell("result", 0)}
+      isBelowFirst={isBelowFirst}
       renderCell={(item, index) => (
         <ResultCard key={index} item={item} index={index} focus={focus} onOpen={onOpen} />
       )}

@@ -18,7 +18,7 @@ import { GenreTiles } from "./genre-tiles";
 import { ResultCards } from "./result-cards";
 import { genreGrid, RESULT_SHAPE, SEARCH_LAYOUT } from "./search-geometry";
 import { genreTiles, searchGrid } from "./search-grid";
-import { cellOf } from "./search-moves";
+import { SEARCH_COLUMNS } from "./search-moves";
 import { type SearchPageFocus, useSearchFocus } from "./use-search-focus";
 import { type TvSearchState, useTvSearch } from "./use-tv-search";
 
@@ -67,8 +67,8 @@ function Header({ status }: { status: string | undefined }) {
   );
 }
 
-/** Tells where each row of the grids begins, so that the focused one is shown whole. */
-function useRowTops(focus: SearchPageFocus) {
+/** Tells how the grids lie, so that the focused row is shown whole. */
+function useGridRows(focus: SearchPageFocus) {
   const theme = useTheme();
   const { columns, tile, gap } = genreGrid(theme);
   const cardPitch =
@@ -76,9 +76,9 @@ function useRowTops(focus: SearchPageFocus) {
   const tilePitch = tile.height + gap;
   useLayoutEffect(
     () =>
-      focus.setRowTops({
-        result: (index) => cellOf(index).row * cardPitch,
-        genre: (index) => cellOf(index, columns).row * tilePitch,
+      focus.setRows({
+        result: { columns: SEARCH_COLUMNS, pitch: cardPitch },
+        genre: { columns, pitch: tilePitch },
       }),
     [focus, cardPitch, tilePitch, columns],
   );
@@ -98,7 +98,7 @@ export function TvSearch() {
   const grid = useMemo(() => shown && searchGrid(shown.query, shown, t), [shown, t]);
   const readyCount = status === "ready" && shown === results ? (grid?.items.length ?? 0) : 0;
   const focus = useSearchFocus(readyCount);
-  useRowTops(focus);
+  useGridRows(focus);
 
   const [browse] = useBrowseScreen("androidtv");
   const tiles = useMemo(() => genreTiles(browseTiles(browse)), [browse]);

@@ -1,6 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
-import { useEffect, useState } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 import { Keyboard, type ScrollView, type View } from "react-native";
+import { createListeners } from "vyx-common/models/ports";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { sideNavOpen } from "../../../nav/tv-side-nav";
 import { timers } from "../../../platform/timers";
@@ -10,15 +11,25 @@ import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
 import { RETURN_REFOCUS_MS } from "../../../ui/tv/tv-text-field";
 import { createFocusFollower } from "./focus-follower";
+import { cellOf } from "./search-moves";
 
 type Grid = "result" | "genre";
+
+/** How a grid lies in rows. */
+interface Rows {
+  columns: number;
+  /** From one row to the next. */
+  pitch: number;
+}
+
+const UNKNOWN: Rows = { columns: 1, pitch: 0 };
 
 function createSearchPageFocus() {
   const views = new Map<string, FocusView>();
   const scroller: { current: ScrollView | null } = { current: null };
   const field: { current: View | null } = { current: null };
   let hasFocus: string | undefined;
-  let rowTops: Record<Grid, (index: number) => number> = { result: () => 0, genre: () => 0 };
+  let rows: Record<Grid, Rows> = { result: UNKNOWN, genre: UNKNOWN };
 
   const keyOf = (grid: Grid, index: number) => `${grid}.${index}`;
   const cell = (grid: Grid, index: number): FocusTarget => ({
@@ -35,10 +46,14 @@ function createSearchPageFocus() {
     after: timers.after,
   });
 
-  let top = 0;
-  function scrollTo(y: number) {
-    if (y !== top) scroller.current?.scrollTo({ y, animated: true });
-    top = y;
+  const rowChanges = createListeners();
+  let focusedRow = 0;
+  /** Shows the focused row whole. */
+  function showRow(row: number, pitch = 0) {
+    if (row === focusedRow) return;
+    focusedRow = row;
+    scroller.current?.scrollTo({ y: row * pitch, animated: true });
+    rowChanges.emit();
   }
   const blurred = (key: string) => {
     if (hasFocus === key) hasFocus = undefined;
@@ -49,13 +64,15 @@ function createSearchPageFocus() {
     scroller,
     field,
     cell,
-    setRowTops(next: typeof rowTops) {
-      rowTops = next;
+    setRows(next: typeof rows) {
+      rows = next;
     },
+    onRow: rowChanges.add,
+    isBelowFirstRow: () => focusedRow > 0,
     fieldProps: {
       onFocus() {
         hasFocus = "field";
-        scrollTo(0);
+        showRow(0);
         follower.fieldFocused();
       },
       onBlur() {
@@ -72,7 +89,8 @@ function createSearchPageFocus() {
         },
         onFocus() {
           hasFocus = key;
-          scrollTo(rowTops[grid](index));
+          const { columns, pitch } = rows[grid];
+          showRow(cellOf(index, columns).row, pitch);
           follower.cardFocused(grid, index);
         },
         onBlur() {
@@ -107,3 +125,6 @@ export function useSearchFocus(resultCount: number): SearchPageFocus {
   useRemoteAction((action) => action === "back" && focus.back(), isFocused);
   return focus;
 }
+
+export const useBelowFirstRow = ({ onRow, isBelowFirstRow }: SearchPageFocus): boolean =>
+  useSyncExternalStore(onRow, isBelowFirstRow);

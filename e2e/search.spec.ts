@@ -1,0 +1,264 @@
+import { ids } from "../content/ids";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FIELD = "tv.TvSearch.searchField";
+const result = (index: number) => `tv.TvSearch.resultItem.${index}`;
+const genre = (index: number) => `tv.TvSearch.genreItem.${index}`;
+
+const searches = async (service: ServiceControls) =>
+  (await service.requests()).filter(({ path }) => path === "/v1/search").map(({ query }) => query.q);
+
+/** Goes there from the home, as most viewers do. */
+async function openSearch(app: Application, locale: "en" | "ar" = "en") {
+  await app.open("/", { locale });
+  await expect(app.byId("tv-tab-content").locator("*:focus")).toBeVisible();
+  await app.press("back", "back");
+  await expect(app.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  await app.press("up", "select");
+  await app.expectFocus(FIELD);
+}
+
+const type = (app: Application, text: string) => app.page.keyboard.type(text, { delay: 20 });
+
+/** The focused control, its ring and what is written under it lie inside the window. */
+async function expectWhole({ page }: Application) {
+  await expect
+    .poll(() =>
+      page.evaluate(() => {
+        const focused = document.activeElement as HTMLElement;
+        const label = document.querySelector(`[data-testid="${focused.dataset.testid}-label"]`);
+        const scroller = focused.closest("[data-scroll-view]")?.getBoundingClientRect();
+        const box = focused.getBoundingClientRect();
+        const bottom = (label ?? focused).getBoundingClientRect().bottom;
+        return { top: box.top >= (scroller?.top ?? 0) + 5, bottom: bottom <= innerHeight };
+      }),
+    )
+    .toEqual({ top: true, bottom: true });
+}
+
+test("results follow what is typed, and Back leads from them to the field", async ({ tv, service }) => {
+  await openSearch(tv);
+  await type(tv, "ra");
+  await expect(tv.byId("tv-search-status")).toHaveText("Type 3 or more letters to see results.");
+  await type(tv, "in");
+  await expect(tv.byId("tv-search-status")).toHaveText("3 results");
+  expect(await searches(service)).toEqual(["rain"]);
+  await tv.press("select");
+  await tv.expectFocus(result(0));
+  await tv.press("back");
+  await tv.expectFocus(FIELD);
+  await tv.press("down", "right", "select");
+  await expect(tv.byId("tv-title-name")).toBeVisible();
+  await tv.press("back");
+  await tv.expectFocus(result(1));
+});
+
+for (const locale of ["en", "ar"] as const) {
+  for (const size of [
+    { width: 1920, height: 1080 },
+    { width: 960, height: 540 },
+  ]) {
+    test(`focus is always seen whole in ${locale} at ${size.width} × ${size.height}`, async ({ tv }) => {
+      await openSearch(tv, locale);
+      await tv.page.setViewportSize(size);
+      const [onwards, back] = locale === "en" ? (["right", "left"] as const) : (["left", "right"] as const);
+      for (const key of ["down", onwards, onwards, onwards, "down", "down"] as const) {
+        await tv.press(key);
+        await expectWhole(tv);
+      }
+      await tv.expectFocus(genre(11));
+      await tv.press("back");
+      await tv.expectFocus(FIELD);
+      await type(tv, locale === "en" ? "the" : "من ال");
+      await expect(tv.byId(result(5))).toBeAttached();
+      await tv.press("select");
+      await tv.expectFocus(result(0));
+      for (const key of ["down", onwards, "up", "down", back] as const) {
+        await tv.press(key);
+        await expectWhole(tv);
+      }
+      await tv.expectFocus(result(5));
+    });
+  }
+}
+
+test("a genre is searched for, and focus goes on to what it has", async ({ tv }) => {
+  await openSearch(tv);
+  await tv.press("down", "right", "select");
+  await expect(tv.byId(FIELD)).toHaveValue("Adventure");
+  await tv.expectFocus(result(0));
+});
+
+test("a late response changes nothing", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/search", delayMs: 1500, times: 1 });
+  await openSearch(tv);
+  await type(tv, "pearl");
+  await expect.poll(() => searches(service)).toEqual(["pearl"]);
+  await type(tv, " camels");
+  await expect(tv.byId("tv-search-status")).toHaveText("Nothing matches “pearl camels”");
+  await tv.page.waitForTimeout(1800);
+  await expect(tv.byId("tv-search-status")).toHaveText("Nothing matches “pearl camels”");
+});
+
+test("results that come late leave a viewer who has gone elsewhere alone", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/search", delayMs: 1500 });
+  await openSearch(tv);
+  await type(tv, "rain");
+  await tv.press("select");
+  await expect.poll(() => searches(service)).toEqual(["rain"]);
+  await tv.press("left");
+  await tv.expectFocus("tv.TvHome.navItem.1");
+  await expect(tv.byId(result(0))).toBeAttached();
+  await tv.page.waitForTimeout(500);
+  await tv.expectFocus("tv.TvHome.navItem.1");
+});
+
+test("the keyboard of another screen is none of its business", async ({ tv }) => {
+  await openSearch(tv);
+  await type(tv, "rain");
+  await tv.press("select");
+  await tv.expectFocus(result(0));
+  await tv.press("back", "left", "up", "select");
+  await expect(tv.screen("SignIn")).toBeVisible();
+  const identifier = tv.byId("tv.TvSignIn.identifier");
+  await expect(identifier).toBeFocused();
+  await type(tv, "v");
+  await tv.press("back");
+  await tv.page.waitForTimeout(500);
+  await expect(identifier).toBeFocused();
+});
+
+/** Lets the device hold no release: neither the built-in one nor the content host's. */
+async function withoutRelease({ page }: Application, service: ServiceControls) {
+  const shell = await (await fetch(service.clientUrl)).text();
+  await page.route("**/_expo/static/js/web/index-*.js", (route) =>
+    shell.includes(new URL(route.request().url()).pathname) ? route.fallback() : route.abort(),
+  );
+}
+
+test("a search that fails is tried again from the field", async ({ tv, service }) => {
+  const noRelease = { path: "/v1/content/*", status: 404 };
+  await withoutRelease(tv, service);
+  await service.answer(noRelease, { path: "/v1/search", status: 400, body: { error: { code: "BROKEN" } } });
+  await openSearch(tv);
+  await type(tv, "rain");
+  await expect(tv.byId("tv-search-status")).toHaveText("We couldn't search just now.");
+  await tv.press("select", "down");
+  await tv.expectFocus("tv.TvSearch.retry");
+  await service.answer(noRelease);
+  await tv.press("select");
+  await tv.expectFocus(result(0));
+  await expect(tv.byId("tv.TvSearch.retry")).toHaveCount(0);
+});
+
+test("with every server off, Arabic titles are found with and without their marks", async ({
+  phone,
+  service,
+}) => {
+  const { page } = phone;
+  const isOutside = (url: URL) =>
+    url.protocol.startsWith("http") && url.origin !== new URL(service.clientUrl).origin;
+  await page.route(isOutside, (route) => route.abort("connectionrefused"));
+  await phone.open("/search", { locale: "ar" });
+  const field = phone.byId("search-field");
+  const first = phone.byId("search-result-first");
+  for (const [query, title] of [
+    ["تحت مطر", "تحت مطرٍ واحد"],
+    ["دين الصقار", "دَين الصقّار"],
+    ["تَحْتَ مَطَرٍ", "تحت مطرٍ واحد"],
+    ["دَيْن الصقّار", "دَين الصقّار"],
+  ] as const) {
+    await field.fill(query);
+    await expect(first).toContainText(title);
+  }
+  await first.click();
+  await expect(phone.screen("Title")).toContainText("دَين الصقّار");
+});
+
+const LONG = "صفحة من النص & more ".repeat(200);
+
+test("a query of any kind reaches the service as it was typed, and is shown as text", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/search");
+  const field = phone.byId("search-field");
+  for (const query of [
+    "😀🎬👨‍👩‍👧",
+    "e\u0301a\u0300o\u0302",
+    "100% & <b>\\\\ {query} $&",
+    "x+y=z#q?r",
+    LONG,
+  ]) {
+    await field.fill(query);
+    await expect(phone.byId("search-empty")).toContainText(`Nothing matches “${query.trim()}”`);
+    expect((await searches(service)).at(-1)).toBe(query.trim());
+  }
+});
+
+test("a kids profile has no search, by link either", async ({ tv, service }) => {
+  await service.signIn("prf_noor");
+  await tv.open("/search");
+  await expect(tv.byId("tv-home")).toBeVisible();
+  await expect(tv.byId("tv-search")).toHaveCount(0);
+});
+
+test("on phones, filters narrow what was found and recent searches can be taken back", async ({
+  phone,
+  service,
+}) => {
+  await service.signIn();
+  await phone.open("/search");
+  const field = phone.byId("search-field");
+  await expect(phone.byId("search-recent-empty")).toBeVisible();
+  await field.fill("th");
+  await phone.byId("search-suggestions").getByRole("button").first().click();
+  await expect(field).toHaveValue("The Pearl Ledger");
+  await expect(field).toBeFocused();
+
+  await field.fill("the");
+  await expect(phone.byId("search-count")).toHaveText("30 results");
+  await phone.byId("search-more").click();
+  await expect(phone.byId("search-more")).toHaveCount(0);
+  await phone.byId("search-filters").click();
+  await phone.byId("filter-type-film").click();
+  await expect(phone.byId("filters-show")).toHaveText(/^Show \d+ results$/);
+  await phone.byId("filters-show").click();
+  await expect(phone.byId("search-count")).toHaveText(/ · 1 filter on$/);
+  await expect(phone.byId("search-group-series")).toHaveCount(0);
+
+  await phone.byId("search-clear").click();
+  await expect(phone.byId("recent-row-first")).toHaveText("the");
+  await phone.byId("recent-remove-first").click();
+  await expect(phone.byId("recent-row-first")).toHaveText("The Pearl Ledger");
+  await phone.byId("search-recent-clear-all").click();
+  await phone.page.reload();
+  await expect(phone.byId("search-recent-empty")).toBeVisible();
+});
+
+test("on phones, a browse tile opens its titles or fills in its genre", async ({ phone }) => {
+  await phone.open("/search");
+  const tiles = phone.byId("search-browse").getByRole("button");
+  await tiles.last().click();
+  await phone.byId("search-browse-list").getByRole("button").nth(1).click();
+  await expect(phone.screen("Title")).toBeVisible();
+  await phone.page.goBack();
+  await phone.byId("search-browse-close").click();
+  await tiles.first().click();
+  await expect(phone.byId("search-field")).toHaveValue("Action");
+  await expect(phone.byId("search-count")).toBeVisible();
+});
+
+test("a service that goes away between two pages leaves the rest to the device", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/search");
+  await phone.byId("search-field").fill("the");
+  await expect(phone.byId("search-count")).toHaveText("30 results");
+  await service.answer({ path: "/v1/search", status: 500 });
+  await phone.byId("search-more").click();
+  await expect(phone.byId("search-more")).toHaveCount(0);
+  await expect(phone.byId("search-results").getByRole("button")).toHaveCount(30);
+  await expect(phone.byId(`search-result-${ids.title("paper-camels")}`)).toBeAttached();
+});
