@@ -63,8 +63,7 @@ export function watch() {
       port1.onmessage = act;
       port2.postMessage(null);
     });
-  const onKeyDown = ({ timeStamp, repeat, key }) => {
-    if (key.length === 1) return afterFrame(() => window.letterTimes.push(performance.now() - timeStamp));
+  const onKeyDown = ({ timeStamp, repeat }) => {
     const before = document.activeElement;
     const note = () =>
       document.activeElement !== before && window.keyTimes.push(performance.now() - timeStamp);
@@ -87,20 +86,8 @@ export async function start(page, address) {
   await page.getByTestId("launch").waitFor({ state: "detached" });
 }
 
-/** Has the service answer with long rails from now on. Answers what opens a page with them. */
-export async function openLongHome({ service, control, context }) {
-  const body = await longHome(service.apiUrl);
-  await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body }]);
-  return async () => {
-    const page = await context.newPage();
-    await start(page, service.clientUrl);
-    await page.getByTestId(card(RAILS - 1, 0)).waitFor({ state: "attached" });
-    return page;
-  };
-}
-
 /** What `measure` finds on a page that nobody has used yet, so that every round has the same way to go. */
-export export async function onFresh(open, measure) {
+export async function onFresh(open, measure) {
   const page = await open();
   await wait(SETTLE_MS);
   await slowDown(page);
@@ -109,7 +96,7 @@ export export async function onFresh(open, measure) {
   return figures;
 }
 
-export export async function keyTimes(page, moves = MOVES) {
+export async function keyTimes(page, moves) {
   for (const move of moves) {
     await page.keyboard.press(KEYS[move], { delay: PRESS_MS });
     await wait(KEY_EVERY_MS - PRESS_MS);
@@ -207,10 +194,17 @@ async function growth(context, address) {
 
 export default () =>
   onTelevision(async ({ service, control, context }) => {
-    await context.addInitScript(watchKeys);
+    await context.addInitScript(watch);
     const grown = await growth(context, service.clientUrl);
 
-    const openHome = await openLongHome({ service, control, context });
+    const body = await longHome(service.apiUrl);
+    await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body }]);
+    const openHome = async () => {
+      const page = await context.newPage();
+      await start(page, service.clientUrl);
+      await page.getByTestId(card(RAILS - 1, 0)).waitFor({ state: "attached" });
+      return page;
+    };
     const openBare = async () => {
       const page = await context.newPage();
       await page.goto(`data:text/html,${encodeURIComponent(BARE_PAGE)}`);

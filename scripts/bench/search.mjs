@@ -4,7 +4,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { tsImport } from "tsx/esm/api";
 import { largeRelease } from "../large-release.mjs";
 import { median, onTelevision, percentile } from "../television.mjs";
-import { keyTimes, onFresh, openLongHome, watchKeys } from "./home.mjs";
+import { MOVES as HOME_MOVES, keyTimes, longHome, onFresh, start, watch } from "./home.mjs";
 
 const ROUNDS = 3;
 const TITLES = 20_000;
@@ -25,6 +25,20 @@ const QUERIES = {
   ar: ["ليل", "اللؤلؤ", "دفتر", "دراما", "مدين في", "بيت"],
 };
 
+/** Notes in the page how long each letter took to the frame that shows it. */
+function watchLetters() {
+  window.letterTimes = [];
+  const onKeyDown = ({ key, timeStamp }) => {
+    if (key.length > 1) return;
+    requestAnimationFrame(() => {
+      const { port1, port2 } = new MessageChannel();
+      port1.onmessage = () => window.letterTimes.push(performance.now() - timeStamp);
+      port2.postMessage(null);
+    });
+  };
+  addEventListener("keydown", onKeyDown, true);
+}
+
 async function openSearch(context, { clientUrl }) {
   const page = await context.newPage();
   await page.goto(new URL("/search", clientUrl).href);
@@ -36,15 +50,14 @@ async function openSearch(context, { clientUrl }) {
 }
 
 async function letterTimes(page) {
-  const times = [];
+  await page.evaluate(() => window.letterTimes.splice(0));
   for (const letter of LETTERS) {
-    await page.keyboard.press(letter);
-    await wait(LETTER_EVERY_MS);
-    times.push(await page.evaluate(() => window.letterTimes.at(-1)));
-    await page.keyboard.press("Backspace");
-    await wait(LETTER_EVERY_MS);
+    for (const key of [letter, "Backspace"]) {
+      await page.keyboard.press(key);
+      await wait(LETTER_EVERY_MS);
+    }
   }
-  return times;
+  return page.evaluate(() => window.letterTimes);
 }
 
 async function gridTimes(page) {
@@ -77,28 +90,32 @@ async function deviceTimes() {
 export default async function search() {
   const device = await deviceTimes();
   return onTelevision(async ({ service, control, context }) => {
-    await context.addInitScript(watchKeys);
+    await context.addInitScript(watch);
+    await context.addInitScript(watchLetters);
+    const home = await longHome(service.apiUrl);
+    await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body: home }]);
+    const openHome = async () => {
+      const page = await context.newPage();
+      await start(page, service.clientUrl);
+      return page;
+    };
+    const open = () => openSearch(context, service);
+
     const rounds = [];
     for (let round = 0; round < ROUNDS; round += 1) {
-      const open = () => openSearch(context, service);
-      const letters = await onFresh(open, letterTimes);
-      const grid = await onFresh(open, gridTimes);
-      const home = await onFresh(await openLongHome({ service, control, context }), (page) => keyTimes(page));
-      await control("PUT", "answers", []);
-      rounds.push({ letters, grid, home });
+      rounds.push({
+        letters: await onFresh(open, letterTimes),
+        results: await onFresh(open, gridTimes),
+        home: await onFresh(openHome, (page) => keyTimes(page, HOME_MOVES)),
+      });
     }
-    const typical = (which, share) => median(rounds.map((round) => percentile(round[which], share)));
+    const slowest = (which) => median(rounds.map((round) => percentile(round[which], 0.95)));
     return [
-      ["typed letter to its frame, 95th percentile, ms", typical("letters", 0.95)],
-      ["key to focus among the results, median, ms", typical("grid", 0.5)],
-      ["key to focus among the results, 95th percentile, ms", typical("grid", 0.95)],
-      ["key to focus on the home, 95th percentile, ms", typical("home", 0.95)],
-      [
-        "the results' 95th percentile, in times the home's",
-        (typical("grid", 0.95) / typical("home", 0.95)).toFixed(2),
-      ],
+      ["typed letter to the frame that shows it, 95th percentile, ms", slowest("letters")],
+      ["key to focus among the results, 95th percentile, ms", slowest("results")],
+      ["  in times the home's", (slowest("results") / slowest("home")).toFixed(2)],
       [`query of ${TITLES} titles on the device, median, ms`, median(device)],
-      [`query of ${TITLES} titles on the device, 95th percentile, ms`, percentile(device, 0.95)],
+      ["  95th percentile, ms", percentile(device, 0.95)],
     ];
   });
 }
