@@ -118,7 +118,9 @@ test("the keyboard of another screen is none of its business", async ({ tv }) =>
   await type(tv, "rain");
   await tv.press("select");
   await tv.expectFocus(result(0));
-  await tv.press("back", "left", "up", "select");
+  await tv.press("back", "left");
+  await tv.expectFocus("tv.TvHome.navItem.1");
+  await tv.press("up", "select");
   await expect(tv.screen("SignIn")).toBeVisible();
   const identifier = tv.byId("tv.TvSignIn.identifier");
   await expect(identifier).toBeFocused();

@@ -1,10 +1,11 @@
-import { useCallback, useDeferredValue, useLayoutEffect, useMemo, useState } from "react";
+import { memo, useCallback, useDeferredValue, useLayoutEffect, useMemo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import type { Locale } from "vyx-common/brand";
 import { plural, type Translate } from "vyx-common/i18n";
-import { type BrowseTile, browseTiles, normaliseQuery } from "vyx-common/models/search";
+import { type BrowseTile, browseTiles, normaliseQuery, type SearchResults } from "vyx-common/models/search";
 import { safeFrame } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
+import { tvIndicatorShown, useBannerState } from "../../../app/online-reporting";
 import { usePlay } from "../../../app/session/play-gate";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -24,6 +25,11 @@ import { type TvSearchState, useTvSearch } from "./use-tv-search";
 
 const FIELD_WIDTH = 1200;
 const QUERY_LENGTH = 100;
+/** Board px that the frame's own mark covers at the end of the title's row while the device is offline. */
+const OFFLINE_MARK_WIDTH = 220;
+
+const countOf = (results: SearchResults | undefined) =>
+  results?.groups.reduce((count, { items }) => count + items.length, 0) ?? 0;
 
 function statusText(
   { mode, status, results }: TvSearchState,
@@ -34,18 +40,18 @@ function statusText(
   if (mode === "suggest") return t("tvSearch.keepTyping");
   if (status === "error") return t("search.error");
   if (status !== "ready" || !results) return undefined;
-  const isEmpty = results.groups.every(({ items }) => items.length === 0);
-  return isEmpty
+  return countOf(results) === 0
     ? t("search.emptyTitle", { query: normaliseQuery(query) })
     : plural("search.resultsCount", results.total, locale, t);
 }
 
-function Header({ status }: { status: string | undefined }) {
+const Header = memo(function Header({ status }: { status: string | undefined }) {
   const { c } = useTheme();
   const { t } = useI18n();
-  const { type } = useTvType();
+  const { scale, type } = useTvType();
+  const isOffline = tvIndicatorShown(useBannerState());
   return (
-    <View style={styles.header}>
+    <View style={[styles.header, isOffline && { paddingEnd: OFFLINE_MARK_WIDTH * scale }]}>
       <Text
         accessibilityRole="header"
         testID="tv-search-title"
@@ -65,7 +71,7 @@ function Header({ status }: { status: string | undefined }) {
       )}
     </View>
   );
-}
+});
 
 /** Tells how the grids lie, so that the focused row is shown whole. */
 function useGridRows(focus: SearchPageFocus) {
@@ -84,28 +90,52 @@ function useGridRows(focus: SearchPageFocus) {
   );
 }
 
+interface PageBodyProps {
+  results: SearchResults | undefined;
+  /** Shown while nothing is searched for. */
+  tiles: readonly BrowseTile[];
+  focus: SearchPageFocus;
+  onChoose(tile: BrowseTile): void;
+}
+
+const PageBody = memo(function PageBody({ results, tiles, focus, onChoose }: PageBodyProps) {
+  const { t } = useI18n();
+  const open = usePlay();
+  const bottom = safeFrame(useTheme()).y;
+  const cards = useMemo(() => results && searchGrid(results.query, results, t).items, [results, t]);
+  return (
+    <ScrollView
+      ref={focus.scroller}
+      showsVerticalScrollIndicator={false}
+      style={styles.scroller}
+      contentContainerStyle={[styles.content, { paddingBottom: bottom }]}
+    >
+      {cards && <ResultCards items={cards} focus={focus} onOpen={open} />}
+      {!cards && tiles.length > 0 && <GenreTiles tiles={tiles} focus={focus} onChoose={onChoose} />}
+    </ScrollView>
+  );
+});
+
+const NO_TILES: readonly BrowseTile[] = [];
+
 /** The television's search: a field over the results, or over the genres while it is empty. */
 export function TvSearch() {
   const theme = useTheme();
   const { locale, t } = useI18n();
-  const open = usePlay();
-  const [query, setQuery] = useState("");
+  const [text, setText] = useState("");
+  // A typed letter shows at once. The rest of the page follows when there is time.
+  const query = useDeferredValue(text);
   const [search, retry] = useTvSearch(query);
-  const { mode, status, results } = search;
-
-  // Behind the letter that the viewer has typed.
-  const shown = useDeferredValue(results);
-  const grid = useMemo(() => shown && searchGrid(shown.query, shown, t), [shown, t]);
-  const readyCount = status === "ready" && shown === results ? (grid?.items.length ?? 0) : 0;
-  const focus = useSearchFocus(readyCount);
+  const isReady = search.status === "ready" && query === text;
+  const focus = useSearchFocus(isReady ? countOf(search.results) : 0);
   useGridRows(focus);
 
   const [browse] = useBrowseScreen("androidtv");
   const tiles = useMemo(() => genreTiles(browseTiles(browse)), [browse]);
   const choose = useCallback(
-    ({ query: genre, label }: BrowseTile) => {
+    (tile: BrowseTile) => {
       focus.awaitResults();
-      setQuery(genre ?? label);
+      setText(tile.query ?? tile.label);
     },
     [focus],
   );
@@ -130,8 +160,8 @@ export function TvSearch() {
           label={t("search.fieldLabel")}
           placeholder={t("search.placeholder")}
           lang={locale}
-          value={query}
-          onChangeText={setQuery}
+          value={text}
+          onChangeText={setText}
           onSubmitEditing={focus.keyboardClosed}
           returnKeyType="search"
           autoCorrect={false}
@@ -139,7 +169,7 @@ export function TvSearch() {
           maxLength={QUERY_LENGTH}
         />
       </View>
-      {status === "error" && (
+      {search.status === "error" && (
         <View style={styles.retry}>
           <TvButton
             target={TV_SCREENS.TvSearch.target("retry")}
@@ -150,17 +180,12 @@ export function TvSearch() {
           />
         </View>
       )}
-      <ScrollView
-        ref={focus.scroller}
-        showsVerticalScrollIndicator={false}
-        style={styles.scroller}
-        contentContainerStyle={[styles.content, { paddingBottom: y }]}
-      >
-        {grid && <ResultCards items={grid.items} focus={focus} onOpen={open} />}
-        {mode === "start" && !grid && tiles.length > 0 && (
-          <GenreTiles tiles={tiles} focus={focus} onChoose={choose} />
-        )}
-      </ScrollView>
+      <PageBody
+        results={search.results}
+        tiles={search.mode === "start" ? tiles : NO_TILES}
+        focus={focus}
+        onChoose={choose}
+      />
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { createListeners } from "vyx-common/models/ports";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { sideNavOpen } from "../../../nav/tv-side-nav";
 import { timers } from "../../../platform/timers";
-import { requestFocusUntil } from "../../../tv/focus-request";
+import { requestFocus, requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusTarget, FocusView } from "../../../tv/focus-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
@@ -39,7 +39,11 @@ function createSearchPageFocus() {
   });
 
   const follower = createFocusFollower({
-    focusField: () => requestFocusUntil(field, () => hasFocus === "field", RETURN_REFOCUS_MS),
+    focusField() {
+      // At once: the next key may follow quickly.
+      requestFocus(field);
+      return requestFocusUntil(field, () => hasFocus === "field", RETURN_REFOCUS_MS);
+    },
     focusResult: (index) =>
       requestFocusUntil(cell("result", index), () => hasFocus === keyOf("result", index)),
     isElsewhere: sideNavOpen,
