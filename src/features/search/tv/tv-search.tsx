@@ -145,6 +145,10 @@ export function TvSearch() {
     retry();
   };
 
+  // The field is preferred only at first: a viewer who comes back from a title finds focus on its card.
+  const [isEntered, setEntered] = useState(false);
+  const { testID, ...preference } = TV_SCREENS.TvSearch.target("searchField");
+
   const { x, y } = safeFrame(theme);
   return (
     <View
@@ -154,9 +158,13 @@ export function TvSearch() {
       <Header status={statusText(search, query, locale, t)} />
       <View style={styles.field}>
         <TvTextField
-          {...focus.fieldProps}
           focusRef={focus.field}
-          target={TV_SCREENS.TvSearch.target("searchField")}
+          target={isEntered ? { testID } : { testID, ...preference }}
+          onFocus={() => {
+            setEntered(true);
+            focus.fieldProps.onFocus();
+          }}
+          onBlur={focus.fieldProps.onBlur}
           label={t("search.fieldLabel")}
           placeholder={t("search.placeholder")}
           lang={locale}
