@@ -1,10 +1,10 @@
 import type { Me } from "vyx-common/models/service";
+import * as session from "vyx-common/models/session";
 import { guestModeEnabled } from "../config/guest-mode";
 import { clearPendingIntent, peekPendingIntent } from "./pending-intents";
 
-/** Whether a viewer may go on without signing in. */
 export const signInDismissable = (me: Me | null, guestMode = guestModeEnabled()): boolean =>
-  guestMode && me?.signedIn !== true;
+  session.signInDismissable(me, { guestModeEnabled: () => guestMode });
 
 /** Gives up what sign-in was opened for: a play leads back to where it was asked for, all else to Home. */
 export function dismissSignIn(toHome: () => void, goBack?: () => void): void {

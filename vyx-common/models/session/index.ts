@@ -3,6 +3,7 @@ export * from "./account-session";
 export * from "./auth-stage";
 export * from "./guest-place";
 export { SESSION_PROFILE_KEY, SESSION_REFRESH_KEY } from "./held-session";
+export * from "./leave-sign-in";
 export * from "./me-state";
 export * from "./navigator-gate";
 export * from "./profile-policies";
