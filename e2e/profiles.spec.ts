@@ -1,5 +1,5 @@
-import { type Application, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
-import { askForCode, enterCode } from "./tv-sign-in";
+import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
 const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
 const WRONG_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
@@ -215,6 +215,24 @@ test("a PIN is told to the service alone", async ({ phone, service }) => {
   expect(told.filter((text) => /\b9753\b/.test(text))).toEqual([]);
 });
 
+const ACCOUNT_TO_WATCH = { switches: { "watch.guest": false } };
+
+test("on a phone, what a guest wanted to play starts after a PIN", async ({ phone, service }) => {
+  await configure(phone, service, ACCOUNT_TO_WATCH);
+  await phone.byId("modern-hero-play").first().click();
+  await phone.byId("signin-identifier").fill("viewer@example.com");
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.byId("whos-profile-prf_omar").click();
+  await phone.byId("pin-input").fill("1234");
+  await phone.byId("pin-unlock").click();
+  const video = phone.page.locator("video");
+  await expect
+    .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
+    .toBeGreaterThan(1);
+  await expect(phone.screen("Player")).toBeVisible();
+});
+
 /** How an account gets to a profile, and from there to what its viewer came for. */
 const WAYS = {
   "an open profile": {
@@ -250,10 +268,8 @@ const WAYS = {
 
 for (const [way, { account, locale, choose }] of Object.entries(WAYS)) {
   test(`what a guest wanted to play starts after ${way}, and stays`, async ({ tv, service }) => {
-    await service.change({ config: { switches: { "watch.guest": false } } });
     await tv.open("/", { locale });
-    const config = () => tv.page.evaluate(() => localStorage["app.config"] ?? "");
-    await expect.poll(config).toContain('"watch.guest":false');
+    await configure(tv, service, ACCOUNT_TO_WATCH);
     await tv.expectFocus("tv.TvHome.heroPlay");
     await tv.press(FORWARD[locale], FORWARD[locale], "select");
     await tv.expectFocus("tv.TvTitle.play");
