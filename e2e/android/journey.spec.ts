@@ -8,6 +8,7 @@ test.describe.configure({ timeout: 180_000 });
 
 const VIEWER = "viewer@example.com";
 const CODE = "123456";
+const PIN = ["1", "2", "3", "4"] as const;
 /** The television's tabs in their order. */
 const TABS = { account: 0, search: 1, home: 2, live: 3 } as const;
 const MATCH: Target = { label: /2[–-]1/ };
@@ -47,7 +48,10 @@ for (const locale of ["en", "ar"] as const) {
     await choose("tv.TvSignIn.sendCode");
     await tv.type("tv.TvSignIn.code", CODE);
     await choose("tv.TvSignIn.verify");
-    await choose("tv.TvProfiles.profile.0");
+    await choose("tv.TvProfiles.profile.1");
+    await tv.press(...PIN);
+    await tv.expectFocus("tv.TvProfiles.pinContinue");
+    await tv.press("select");
 
     await openTab("home");
     await choose("tv.TvHome.railItem.0.2");

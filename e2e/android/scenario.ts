@@ -27,6 +27,8 @@ interface StartOptions {
   link?: string;
   /** Settings of the build that are to differ. */
   build?: Record<string, unknown>;
+  /** Starts on the device of this one, which has ended, with all that it kept. */
+  after?: AndroidApplication;
   /** Before the application's first line. */
   prepare?(application: AndroidApplication): void;
 }
@@ -39,7 +41,7 @@ interface Fixtures {
 export const test = serviceTest.extend<Fixtures>({
   start: async ({ service }, use) => {
     const started: AndroidApplication[] = [];
-    await use(async ({ device, locale = "en", bundle = "release", link = null, build, prepare }) => {
+    await use(async ({ device, locale = "en", bundle = "release", link = null, build, after, prepare }) => {
       const withAddresses = (text: string) =>
         text
           .replaceAll(BUILT_API_HOST, new URL(service.apiUrl).host)
@@ -49,13 +51,14 @@ export const test = serviceTest.extend<Fixtures>({
           ...WINDOW[device],
           kind: device,
           language: LANGUAGES[locale],
-          rightToLeft: locale === "ar",
+          rightToLeft: after?.device.asked.rightToLeft ?? locale === "ar",
           manifest: JSON.parse(
             withAddresses(JSON.stringify({ ...config, extra: { ...config.extra, ...build } })),
           ),
           isDevelopment: bundle === "development",
           link,
-          stored: { "app.locale": locale },
+          stored: after?.device.stored ?? [["app.locale", locale]],
+          secrets: after?.device.secrets ?? [],
         },
         bundle: BUNDLES[bundle](),
         withAddresses,

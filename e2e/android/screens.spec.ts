@@ -34,10 +34,18 @@ test("a swipe in Arabic shows the texts of the slide that it leads to", async ({
 
 test("a controller alone scrolls what it leads", async ({ start }) => {
   const tv = await start({ device: "tv" });
-  const page = await tv.view("tv-home");
-  const scrollers = [page, ...tv.device.viewsUnder(page)].filter(({ type }) => type.includes("ScrollView"));
-  expect(scrollers.length).toBeGreaterThan(2);
-  for (const { props } of scrollers) expect(props.scrollsChildToFocus).toBe(false);
+  for (const [tab, target] of [
+    [2, "tv.TvHome.heroPlay"],
+    [3, "tv.TvLive.watch"],
+    [1, "tv.TvSearch.searchField"],
+  ] as const) {
+    await tv.focus(`tv.TvHome.navItem.${tab}`);
+    await tv.press("select");
+    await tv.expectFocus(target);
+    const scrollers = tv.device.views.shown().filter(({ type }) => type.includes("ScrollView"));
+    expect(scrollers.length).toBeGreaterThan(0);
+    for (const { props } of scrollers) expect(props.scrollsChildToFocus, target).toBe(false);
+  }
 });
 
 test("a development build signs itself in to the local service", async ({ start }) => {

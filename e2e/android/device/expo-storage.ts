@@ -6,7 +6,7 @@ export function createKeyValueDatabase({ soon }: Clock, stored: Map<string, stri
   class NativeStatement {
     sql = "";
 
-    runAsync(_database: unknown, [key, value]: Record<number, string> & Iterable<string>) {
+    runAsync(_database: unknown, { 0: key, 1: value }: Record<number, string>) {
       const held = key === undefined ? undefined : stored.get(key);
       const isRead = this.sql.startsWith("SELECT value");
       if (this.sql.startsWith("INSERT") && key !== undefined) stored.set(key, String(value));

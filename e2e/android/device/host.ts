@@ -13,7 +13,9 @@ export interface DeviceSettings {
   /** The address that opened the application. */
   link: string | null;
   /** The application's key-value store. */
-  stored: Readonly<Record<string, string>>;
+  stored: Iterable<readonly [key: string, value: string]>;
+  /** Its secure store. */
+  secrets: Iterable<readonly [key: string, value: string]>;
 }
 
 export type Headers = readonly (readonly [name: string, value: string])[];

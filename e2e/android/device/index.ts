@@ -36,8 +36,17 @@ const emit = createNativeEvents(reporter);
 const players: VideoPlayer[] = [];
 const media = new Map<string, Media>();
 const network: Network = { isOffline: false, delays: new Map(), received: [] };
-const stored = new Map(Object.entries(settings.stored));
-const asked = { exits: 0, opened: [] as string[], shared: [] as unknown[], reloads: [] as string[] };
+const mapOf = (entries: Iterable<readonly [string, string]>) =>
+  new Map(Array.from(entries, ([key, value]): [string, string] => [key, value]));
+const stored = mapOf(settings.stored);
+const secrets = mapOf(settings.secrets);
+const asked = {
+  exits: 0,
+  rightToLeft: settings.rightToLeft,
+  opened: [] as string[],
+  shared: [] as unknown[],
+  reloads: [] as string[],
+};
 
 installReactNativeModules({
   settings,
@@ -57,7 +66,7 @@ installExpoModules({
   players,
   media,
   stored,
-  secrets: new Map(),
+  secrets,
   onReload: (reason) => void asked.reloads.push(reason),
 });
 
@@ -86,6 +95,7 @@ const device = {
   media,
   network,
   stored,
+  secrets,
   asked,
   report: reporter.report,
   start() {

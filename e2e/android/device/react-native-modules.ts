@@ -19,7 +19,7 @@ export interface ReactNativeModulesOptions {
   animations: Animations;
   insets: { top: number; bottom: number; left: number; right: number };
   /** What the application asked of the system. */
-  asked: { exits: number; rightToLeft?: boolean; opened: string[]; shared: unknown[] };
+  asked: { exits: number; rightToLeft: boolean; opened: string[]; shared: unknown[] };
 }
 
 const FRAMES_SHOWN = 8;

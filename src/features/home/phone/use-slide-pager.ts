@@ -1,17 +1,16 @@
 import { useIsFocused } from "@react-navigation/native";
 import { type RefObject, useEffect, useRef, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
-import { nativeScrollX } from "vyx-common/tv";
-import { layoutDirection } from "../../../app/layout-direction";
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
+import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
 import { SIZES } from "../../../ui/theme/sizes";
 import { nextSlide, slideAt } from "./modern-hero-model";
 
 /** How far a pager was scrolled from its first slide. Its own offset counts from the left in every language. */
 function scrolledFromStart({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent): number {
   const farthest = contentSize.width - layoutMeasurement.width;
-  return nativeScrollX(contentOffset.x, farthest, layoutDirection(), "left");
+  return nativeScrollX(contentOffset.x, farthest, layoutDirection(), scrollOrigin());
 }
 
 /** Moves a pager on by itself, while the viewer sees it and lets it. */

@@ -4,6 +4,7 @@ import { zoneLabel } from "vyx-common/i18n";
 import { detailAction, type OnNowChannel } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/session/play-gate";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { useTvType } from "../../../tv/tv-type";
 import { Skeleton } from "../../../ui/status/skeleton";
 import { useTheme } from "../../../ui/theme/theme";
@@ -149,6 +150,7 @@ export function TvLive() {
   const shared = { layout, focus, time };
   return (
     <ScrollView
+      {...CONTROLLED_SCROLLING}
       ref={page.ref}
       testID="tv-live"
       showsVerticalScrollIndicator={false}

@@ -45,7 +45,7 @@ function LockChip({ side }: { side: number }) {
   );
 }
 
-function ChosenRing({ ringInner, ringOuter }: ProfileTileProps["ring"]) {
+function ChosenRing({ ring: { ringInner, ringOuter } }: Pick<ProfileTileProps, "ring">) {
   const { c } = useTheme();
   const place = { top: -ringOuter, bottom: -ringOuter, start: -ringOuter, end: -ringOuter };
   return (
@@ -93,7 +93,7 @@ export function ProfileTile(props: ProfileTileProps) {
     >
       <View style={[mark === "dim" && styles.dim, focusLook("avatar", focused).container, styles.avatar]}>
         <InitialTile size={layout.avatar} initialSize={layout.initial} name={name} colour={avatarColour} />
-        {mark === "chosen" && <ChosenRing {...ring} />}
+        {mark === "chosen" && <ChosenRing ring={ring} />}
         <FocusRing kind="avatar" focused={focused} radius={tokens.radius.lg} />
         {kind === "adult" && hasPin && <LockChip side={layout.lockChip} />}
       </View>

@@ -7,6 +7,7 @@ import { safeFrame } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { tvIndicatorShown, useBannerState } from "../../../app/online-reporting";
 import { usePlay } from "../../../app/session/play-gate";
+import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
@@ -105,6 +106,7 @@ const PageBody = memo(function PageBody({ results, tiles, focus, onChoose }: Pag
   const cards = useMemo(() => results && searchGrid(results.query, results, t).items, [results, t]);
   return (
     <ScrollView
+      {...CONTROLLED_SCROLLING}
       ref={focus.scroller}
       showsVerticalScrollIndicator={false}
       style={styles.scroller}
