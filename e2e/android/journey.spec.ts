@@ -67,8 +67,9 @@ for (const locale of ["en", "ar"] as const) {
     await openTab("search");
     await tv.type("tv.TvSearch.searchField", "dhow");
     await choose("tv.TvSearch.resultItem.0");
-    await isOnTitle();
+    await tv.expectGone("tv-search");
     await tv.press("back");
+    await tv.expectFocus("tv.TvSearch.resultItem.0");
 
     await openTab("live");
     await choose("tv.TvLive.watch");
@@ -105,8 +106,9 @@ for (const locale of ["en", "ar"] as const) {
     await phone.tap("tab-search");
     await phone.type("search-field", "dhow");
     await phone.tap("search-result-first");
-    await phone.expectShown(/^title-/);
+    await phone.expectGone("search-screen");
     await phone.press("back");
+    await phone.expectShown("search-result-first");
 
     await phone.tap("tab-live");
     await phone.tap("live-featured-watch");

@@ -14,7 +14,7 @@ test("another language needs one restart", async ({ start }) => {
 
   const restarted = await start({ device: "tv", after: tv });
   await restarted.expectFocus("tv.TvHome.heroPlay");
-  expect(restarted.textOf(await restarted.view("tv.TvHome.navItem.2"))).toMatch(/\p{Script=Arabic}/u);
+  await restarted.expectShown({ label: /^\p{Script=Arabic}+$/u });
   expect([tv.device.asked.reloads.length, restarted.device.asked.reloads.length]).toEqual([1, 0]);
 });
 

@@ -32,19 +32,22 @@ test("a swipe in Arabic shows the texts of the slide that it leads to", async ({
   expect(shown()).toBe(1);
 });
 
-test("a controller alone scrolls what it leads", async ({ start }) => {
+test("controllers alone scroll a television's pages", async ({ start }) => {
   const tv = await start({ device: "tv" });
+  async function expectControlled(target: string) {
+    await tv.expectFocus(target);
+    const scrollers = tv.device.views.shown().filter(({ type }) => type.includes("ScrollView"));
+    expect(scrollers.length).toBeGreaterThan(0);
+    for (const { props } of scrollers) expect(props.scrollsChildToFocus, target).toBe(false);
+  }
+  await expectControlled("tv.TvHome.heroPlay");
   for (const [tab, target] of [
-    [2, "tv.TvHome.heroPlay"],
     [3, "tv.TvLive.watch"],
     [1, "tv.TvSearch.searchField"],
   ] as const) {
     await tv.focus(`tv.TvHome.navItem.${tab}`);
     await tv.press("select");
-    await tv.expectFocus(target);
-    const scrollers = tv.device.views.shown().filter(({ type }) => type.includes("ScrollView"));
-    expect(scrollers.length).toBeGreaterThan(0);
-    for (const { props } of scrollers) expect(props.scrollsChildToFocus, target).toBe(false);
+    await expectControlled(target);
   }
 });
 
