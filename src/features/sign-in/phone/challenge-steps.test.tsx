@@ -2,9 +2,10 @@ import { act, type ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ApiError } from "vyx-common/models/service";
 import { AuthFlowProvider, type AuthFlowState, useAuthFlow } from "vyx-common/react";
-import { createAccount, resetPassword, signInWithPassword } from "../../../api/client";
+import { createAccount, resetPassword, signInWithPassword, verifyCode } from "../../../api/client";
 import { byTestID, draw, tap } from "../../../testing/render";
-import { CreateAccount, Password, ResetPassword } from "./steps";
+import { requestOneTimeCode } from "../request-one-time-code";
+import { CreateAccount, Password, ResetPassword, Verify } from "./steps";
 
 const { world, refresh } = vi.hoisted(() => ({
   world: { navigation: { replace: vi.fn(), canGoBack: () => false }, params: {} as object },
@@ -20,7 +21,9 @@ vi.mock("../../../api/client", async (load) => ({
   signInWithPassword: vi.fn(async () => {}),
   resetPassword: vi.fn(async () => {}),
   createAccount: vi.fn(async () => ({})),
+  verifyCode: vi.fn(),
 }));
+vi.mock("../request-one-time-code", () => ({ requestOneTimeCode: vi.fn() }));
 vi.mock("../../../app/config/config-provider", () => ({ useToggles: () => ({ passkeys: false }) }));
 vi.mock("../../../app/session/session-provider", () => ({ useSessionState: () => ({ refresh }) }));
 
@@ -49,6 +52,15 @@ const type = (testID: string, text: string) =>
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")?.set?.call(input(testID), text);
     input(testID).dispatchEvent(new Event("input", { bubbles: true }));
   });
+
+/** A response that the test gives when it likes. */
+function later<Response>() {
+  const settle = {} as { resolve(response: Response): void; reject(error: unknown): void };
+  const promise = new Promise<Response>((resolve, reject) => {
+    Object.assign(settle, { resolve, reject });
+  });
+  return { promise, ...settle };
+}
 
 const content = () => document.body.textContent;
 
@@ -112,4 +124,24 @@ test("an account is made once, however often the viewer asks for it to open", as
   expect(createAccount).toHaveBeenCalledOnce();
   expect(refresh).toHaveBeenCalledTimes(2);
   expect(flow.pending).toEqual({ profile: null, firstName: "Mona", passkey: false });
+});
+
+test("what becomes of a code says nothing about the one that replaced it", async () => {
+  world.params = { challengeId: "old", channel: "email", destination: "a@b.c", maskedDestination: "a@b.c" };
+  const sent = later<{ challengeId: string }>();
+  const checked = later<{ next: string }>();
+  vi.mocked(requestOneTimeCode).mockReturnValueOnce(sent.promise);
+  vi.mocked(verifyCode).mockReturnValueOnce(checked.promise);
+  await open(Verify);
+  await tap("verify-resend");
+  await type("verify-digit-1", "123456");
+  expect(verifyCode).toHaveBeenCalledExactlyOnceWith("old", "123456");
+
+  await act(async () => sent.resolve({ challengeId: "new" }));
+  await act(async () => checked.reject(new ApiError(403, "CODE_LOCKED")));
+  expect(byTestID("verify-error")).toBeNull();
+  vi.mocked(verifyCode).mockResolvedValueOnce({ next: "done" });
+  await type("verify-digit-1", "654321");
+  expect(verifyCode).toHaveBeenLastCalledWith("new", "654321");
+  expect(refresh).toHaveBeenCalledOnce();
 });
