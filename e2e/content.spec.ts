@@ -71,7 +71,7 @@ test.describe("when the plug is pulled", () => {
     await tv.byId(MY_LIST).click();
     const next = await pullPlug(tv, service);
     await next.open(`/title/${TITLE}`);
-    await expect(next.byId(MY_LIST)).toHaveAttribute("aria-selected", "true");
+    await expect(next.byId(MY_LIST)).toHaveAttribute("aria-pressed", "true");
     await expect.poll(() => listAtService(service)).toEqual([TITLE, ...before]);
   });
 

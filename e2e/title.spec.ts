@@ -53,7 +53,7 @@ test("My list keeps what the viewer put on it", async ({ tv, service }) => {
   await list.click();
   await service.signIn();
   await tv.page.reload();
-  await expect(list).toHaveAttribute("aria-selected", "true");
+  await expect(list).toHaveAttribute("aria-pressed", "true");
 });
 
 test("the viewer comes back from the player to where they were, and to a newer place", async ({

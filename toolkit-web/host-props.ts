@@ -39,19 +39,23 @@ const pictureProps = (props: NativeProps) =>
     ? { role: "img" }
     : null;
 
+/** Only these can be selected on a page. Other roles say it in another way, or not at all. */
+const SELECTABLE_ROLES = ["tab", "option", "gridcell", "row", "treeitem"];
+
 function ariaProps(props: NativeProps) {
   const { accessibilityState, accessibilityValue, importantForAccessibility } = props;
-  const isRadio = roleOf(props) === "radio";
+  const role = roleOf(props) ?? "";
   const isHidden = importantForAccessibility === "no-hide-descendants";
   if (!accessibilityState && !accessibilityValue && !isHidden) return null;
   return {
     "aria-busy": accessibilityState?.busy,
-    "aria-checked": accessibilityState?.checked ?? (isRadio ? accessibilityState?.selected : undefined),
+    "aria-checked":
+      accessibilityState?.checked ?? (role === "radio" ? accessibilityState?.selected : undefined),
     "aria-disabled": accessibilityState?.disabled,
     "aria-expanded": accessibilityState?.expanded,
     // What is selected among buttons is for a page the one that is pressed.
-    "aria-pressed": (roleOf(props) === "button" && accessibilityState?.selected) || undefined,
-    "aria-selected": accessibilityState?.selected,
+    "aria-pressed": role === "button" ? accessibilityState?.selected : undefined,
+    "aria-selected": SELECTABLE_ROLES.includes(role) ? accessibilityState?.selected : undefined,
     "aria-valuemax": accessibilityValue?.max,
     "aria-valuemin": accessibilityValue?.min,
     "aria-valuenow": accessibilityValue?.now,

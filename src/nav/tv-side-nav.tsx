@@ -157,14 +157,15 @@ export function TvSideNav({ items, current, layout, onSelect, onOpenChange, onLe
     elevation: shadow.offsetY,
   };
   return (
-    <View
-      testID="tv-side-nav"
-      accessibilityRole="tablist"
-      accessibilityLabel={t("nav.main")}
-      style={[styles.rail, frame, raised]}
-    >
+    <View testID="tv-side-nav" style={[styles.rail, frame, raised]}>
       <Logo layout={layout} open={open} />
-      <FocusZone remember={false} destinations={[currentView]} style={[styles.items, { gap: layout.gap }]}>
+      <FocusZone
+        accessibilityRole="tablist"
+        accessibilityLabel={t("nav.main")}
+        remember={false}
+        destinations={[currentView]}
+        style={[styles.items, { gap: layout.gap }]}
+      >
         {items.map((item) => (
           <NavItem
             key={item.id}

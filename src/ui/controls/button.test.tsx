@@ -24,8 +24,8 @@ test("a busy button refuses presses and says so, but keeps the remote's focus", 
 
 test("only a button that can be selected speaks of it", async () => {
   const { redraw, unmount } = await draw(<Button label="Film" testID="button" />);
-  expect(state("selected")).toBeNull();
+  expect(state("pressed")).toBeNull();
   await redraw(<Button label="Film" testID="button" selected={false} />);
-  expect(state("selected")).toBe("false");
+  expect(state("pressed")).toBe("false");
   await unmount();
 });

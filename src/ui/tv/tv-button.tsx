@@ -65,7 +65,7 @@ export function TvButton({
   label,
   onPress,
   variant = "secondary",
-  selected = false,
+  selected,
   disabled = false,
   busy = false,
   spinner = false,
@@ -87,7 +87,7 @@ export function TvButton({
   const [attach, note] = useNoted(ref);
 
   const size = tvButtonSize(theme, board);
-  const { fill, content } = buttonColours(variant, selected, theme.c);
+  const { fill, content } = buttonColours(variant, selected ?? false, theme.c);
   const isSquare = iconOnly && icon !== undefined;
   const height = isSquare ? size.square : size.height;
   const radius = variant === "spotlight" || glass ? height / 2 : size.radius;
@@ -105,7 +105,7 @@ export function TvButton({
       accessibilityRole={spinner ? "progressbar" : "button"}
       accessibilityLabel={controlLabel(accessibilityLabel, target.testID)}
       accessibilityHint={accessibilityHint}
-      accessibilityState={{ disabled, selected, busy: isBusy }}
+      accessibilityState={{ disabled, busy: isBusy, ...(selected !== undefined && { selected }) }}
       disabled={disabled}
       focusable={!disabled}
       onPress={() => !isBusy && onPress?.()}

@@ -129,6 +129,8 @@ export function ModernHero({ slides, topInset, onPlay, onTitle }: ModernHeroProp
         ref={pager}
         {...dragging}
         testID="modern-hero-pager"
+        // Whoever uses a keyboard turns the pages with it.
+        focusable
         horizontal
         pagingEnabled
         bounces={false}
