@@ -37,24 +37,14 @@ async function dayTimes(page) {
   for (let day = 0; day < DAYS; day += 1) {
     await page.keyboard.press(day % 2 ? "ArrowLeft" : "ArrowRight");
     await wait(500);
-    const grid = page.evaluate(
-      () =>
-        new Promise((done) => {
-          const shown = () =>
-            document.querySelector("[data-testid^='tv.TvLive.guideBlock.3.']")?.getAttribute("aria-label");
-          const before = shown();
-          const look = (pressedAt) => {
-            const isThere = shown() && shown() !== before;
-            requestAnimationFrame(() => {
-              if (!isThere) return look(pressedAt);
-              const { port1, port2 } = new MessageChannel();
-              port1.onmessage = () => done(performance.now() - pressedAt);
-              port2.postMessage(null);
-            });
-          };
-          addEventListener("keyup", ({ timeStamp }) => look(timeStamp), { capture: true, once: true });
-        }),
-    );
+    const grid = page.evaluate(async () => {
+      const shown = () =>
+        document.querySelector("[data-testid^='tv.TvLive.guideBlock.3.']")?.getAttribute("aria-label");
+      const before = shown();
+      while (!shown() || shown() === before) await new Promise(requestAnimationFrame);
+      await new Promise((painted) => setTimeout(painted));
+      return performance.now() - window.releasedAt;
+    });
     await page.keyboard.press("Enter", { delay: 80 });
     times.push(await grid);
     await wait(1000);
@@ -62,9 +52,15 @@ async function dayTimes(page) {
   return times;
 }
 
+/** Before the application listens, which keeps the remote's keys to itself. */
+function noteReleases() {
+  addEventListener("keyup", ({ timeStamp }) => Object.assign(window, { releasedAt: timeStamp }), true);
+}
+
 export default () =>
   onTelevision(async ({ service, control, context }) => {
     await context.addInitScript(watch);
+    await context.addInitScript(noteReleases);
     await control("PATCH", "state", {
       guideNow: new Date(new Date().setUTCHours(3, 10, 0, 0)).toISOString(),
     });
