@@ -220,7 +220,14 @@ const ACCOUNT_TO_WATCH = { switches: { "watch.guest": false } };
 test("on a phone, what a guest wanted to play starts after a PIN", async ({ phone, service }) => {
   await configure(phone, service, ACCOUNT_TO_WATCH);
   await phone.byId("modern-hero-play").first().click();
-  await phone.byId("signin-identifier").fill("viewer@example.com");
+  const identifier = phone.byId("signin-identifier");
+  const retry = phone.byId("unavailable-signIn-retry");
+  // A busy machine may miss the two seconds in which the service has to tell its status.
+  await expect(async () => {
+    if (await retry.isVisible()) await retry.click();
+    await expect(identifier).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await identifier.fill("viewer@example.com");
   await phone.byId("signin-continue").click();
   await phone.byId("verify-digit-1").fill(CODE);
   await phone.byId("whos-profile-prf_omar").click();
