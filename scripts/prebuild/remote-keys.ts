@@ -9,7 +9,8 @@ import com.facebook.react.config.ReactFeatureFlags
 const CONSUMED_KEYS = `
   private val isTelevision: Boolean
     get() =
-      resources.configuration.uiMode and Configuration.UI_MODE_TYPE_MASK == Configuration.UI_MODE_TYPE_TELEVISION
+      (resources.configuration.uiMode and Configuration.UI_MODE_TYPE_MASK) ==
+        Configuration.UI_MODE_TYPE_TELEVISION
 
   private fun isAnswered(keyCode: Int) =
     isTelevision && when (keyCode) {
