@@ -61,6 +61,29 @@ test("a call without an answer means the service is gone, unless the device is o
   expect(model.featureState("search")).toHaveProperty("messageKey", "state.offline.title");
 });
 
+test("a slow status check says nothing of a service that responds to other calls", async () => {
+  const slow = heldCheck();
+  const { model, down } = setUp({ check: slow.check });
+  model.noteTransition();
+  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  model.onNetwork(false, { method: "GET", path: "/status" });
+  slow.asked[0]?.fail();
+  await settle();
+  expect([model.connection(), down()]).toEqual(["online", []]);
+});
+
+test("what was concluded from a missing status is dropped once the service responds", async () => {
+  const { model, down, check } = setUp();
+  check.mockRejectedValueOnce(new Error("no answer"));
+  model.noteTransition();
+  await settle();
+  expect(down()).toHaveLength(8);
+  model.onNetwork(true, { method: "GET", path: "/search", status: 503 });
+  expect(down()).toHaveLength(8);
+  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  expect(down()).toEqual(["search"]);
+});
+
 test("transitions ask for the status at most every 5 s", async () => {
   const { model, timers, check, network } = setUp();
   for (const [waitMs, checks] of [

@@ -34,6 +34,11 @@ export function createServiceHealth(): ServiceHealth {
   let statuses: CapabilityStatuses = everyCapability<CapabilityStatus>("unknown");
   const statusSince = everyCapability(0);
   const silent = new Set<Capability>();
+  let lastCheck = 0;
+  let lastUsableCall = 0;
+
+  /** A check that ran out of time says nothing of a service that has responded to other calls meanwhile. */
+  const isRefuted = (check: number) => lastUsableCall > check;
 
   function setReachable(value: boolean, number: number): boolean {
     if (reachableSince > number) return false;
@@ -58,20 +63,34 @@ export function createServiceHealth(): ServiceHealth {
     return true;
   }
 
+  function forgetSilence(): boolean {
+    const forgotten = silent.size > 0;
+    for (const feature of silent) statuses = { ...statuses, [feature]: "unknown" };
+    silent.clear();
+    return forgotten;
+  }
+
   return {
     reachable: () => reachable,
     statuses: () => statuses,
-    startCheck: () => ++count,
+    startCheck() {
+      lastCheck = ++count;
+      return lastCheck;
+    },
     takeCall(reached, request) {
+      if (!reached && request?.path === "/status" && isRefuted(lastCheck)) return false;
       const number = ++count;
+      const up = reached && !UNAVAILABLE_STATUSES.includes(request?.status ?? 0);
+      if (up) lastUsableCall = number;
       const flipped = setReachable(reached, number);
+      const spoke = up && forgetSilence();
       const feature = request && capabilityOfPath(request.path);
-      if (!feature) return flipped;
-      const up = reached && !UNAVAILABLE_STATUSES.includes(request.status ?? 0);
-      return setStatus(feature, up ? "up" : "down", reached, number) || flipped;
+      const changed = feature && setStatus(feature, up ? "up" : "down", reached, number);
+      return Boolean(changed) || flipped || spoke;
     },
     takeCheck(check, capabilities) {
       const answered = capabilities !== undefined;
+      if (!answered && isRefuted(check)) return false;
       let changed = setReachable(answered, check);
       for (const feature of CAPABILITIES) {
         const status = capabilities ? statusFrom(capabilities[feature]) : "down";
@@ -80,11 +99,9 @@ export function createServiceHealth(): ServiceHealth {
       return changed;
     },
     forgetSilence() {
-      const forgotten = !reachable || silent.size > 0;
+      const wasReachable = reachable;
       reachable = true;
-      for (const feature of silent) statuses = { ...statuses, [feature]: "unknown" };
-      silent.clear();
-      return forgotten;
+      return forgetSilence() || !wasReachable;
     },
   };
 }
