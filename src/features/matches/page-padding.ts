@@ -1,11 +1,10 @@
 import type { EdgeInsets } from "react-native-safe-area-context";
 import { isTV } from "../../platform/device";
 import { tokens } from "../../ui/theme/tokens";
+import { TV_EDGE } from "../../ui/tv/tv-frame";
 
 const { space } = tokens;
 
-/** Televisions may cut this much off a page. */
-export const TV_EDGE = { x: 48, y: 27 };
 const WIDEST = 720;
 
 /** Keeps a page's content off the edges of the screen, and its lines short enough to read. */

@@ -15,10 +15,10 @@ import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { typeStyle } from "../../ui/theme/type-style";
-import { TvFrame } from "../../ui/tv/tv-frame";
+import { TV_EDGE, TvFrame } from "../../ui/tv/tv-frame";
 import { MatchPanel } from "./match-panel";
 import { MatchPlayback, PlayerArea } from "./match-playback";
-import { pagePadding, TV_EDGE } from "./page-padding";
+import { pagePadding } from "./page-padding";
 import { useMatch } from "./use-match";
 
 const { space } = tokens;

@@ -9,23 +9,24 @@ import { CARD_SHAPES } from "../../ui/cards/card-shape";
 import { Skeleton } from "../../ui/status/skeleton";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
+import { usePageSize } from "../../ui/tv/tv-frame";
 import { MyStuffCell } from "./my-stuff-cell";
 import type { MyStuffStore } from "./my-stuff-store";
+import { pageEdge } from "./page-edge";
 
-const MARGIN = tokens.space[4];
 const GAP = tokens.space[2];
 
-/** No card is higher than half the window: a television shows more of them in a row. */
+/** No card is higher than half the page: a television shows more of them in a row. */
 function useCellSize(tab: MyStuffTabKey) {
-  const window = useTheme();
+  const page = usePageSize();
   const isGrid = tabOf(tab).layout === "grid";
   const { ratio } = CARD_SHAPES[isGrid ? "portrait-128" : "landscape-240"];
   const sizeFor = (columns: number) => {
-    const width = Math.floor((window.width - 2 * MARGIN - (columns - 1) * GAP) / columns);
+    const width = Math.floor((page.width - 2 * pageEdge().x - (columns - 1) * GAP) / columns);
     return { columns, width, height: Math.round(width * ratio) };
   };
   let size = sizeFor(isGrid ? 2 : 1);
-  while (size.height > window.height / 2) size = sizeFor(size.columns + 1);
+  while (size.height > page.height / 2) size = sizeFor(size.columns + 1);
   return size;
 }
 
@@ -102,7 +103,7 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
 }
 
 const styles = StyleSheet.create({
-  content: { gap: tokens.space[4], paddingHorizontal: MARGIN, paddingTop: tokens.space[2] },
+  content: { gap: tokens.space[4], paddingHorizontal: tokens.space[4], paddingTop: tokens.space[2] },
   pair: { gap: GAP },
   loading: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: GAP, overflow: "hidden" },
   placeholder: { gap: tokens.space[1] },

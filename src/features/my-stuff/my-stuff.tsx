@@ -20,10 +20,15 @@ import { Toast } from "../../ui/status/toast";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { typeStyle } from "../../ui/theme/type-style";
+import { TvFrame } from "../../ui/tv/tv-frame";
 import { LoadingCards, MyStuffCards } from "./my-stuff-cards";
 import type { MyStuffState, MyStuffStore, MyStuffToast } from "./my-stuff-store";
 import { MyStuffTabBar } from "./my-stuff-tab-bar";
+import { pageEdge } from "./page-edge";
 import { useMyStuff } from "./use-my-stuff";
+
+/** Of everything on the page. */
+const MARGIN = tokens.space[4];
 
 function Header() {
   const { c } = useTheme();
@@ -130,6 +135,7 @@ function MyStuffPage({ kids }: { kids: boolean }) {
   const { c } = useTheme();
   const { t } = useI18n();
   const { top } = useSafeAreaInsets();
+  const edge = pageEdge();
   const [{ rows, failed, refreshing, toast }, store] = useMyStuff();
   const [tab, setTab] = useState<MyStuffTabKey>("list");
   const [editing, setEditing] = useState(false);
@@ -151,27 +157,35 @@ function MyStuffPage({ kids }: { kids: boolean }) {
   }
 
   return (
-    <View testID="mystuff-screen" style={[styles.screen, { paddingTop: top, backgroundColor: c.ground }]}>
-      <Header />
-      <MyStuffTabBar
-        rows={rows}
-        selected={tab}
-        onSelect={(selected) => {
-          setTab(selected);
-          setEditing(false);
-        }}
-      />
-      <EditRow
-        row={row}
-        editing={editing}
-        onEdit={() => setEditing(true)}
-        onDone={() => {
-          setEditing(false);
-          store.closeToast();
-        }}
-      />
-      {body()}
-      <RemovalToast toast={toast} store={store} />
+    <View
+      testID="mystuff-screen"
+      style={[
+        styles.screen,
+        { paddingTop: top + edge.y, paddingHorizontal: edge.x - MARGIN, backgroundColor: c.ground },
+      ]}
+    >
+      <View style={styles.screen}>
+        <Header />
+        <MyStuffTabBar
+          rows={rows}
+          selected={tab}
+          onSelect={(selected) => {
+            setTab(selected);
+            setEditing(false);
+          }}
+        />
+        <EditRow
+          row={row}
+          editing={editing}
+          onEdit={() => setEditing(true)}
+          onDone={() => {
+            setEditing(false);
+            store.closeToast();
+          }}
+        />
+        {body()}
+        <RemovalToast toast={toast} store={store} />
+      </View>
     </View>
   );
 }
@@ -179,7 +193,11 @@ function MyStuffPage({ kids }: { kids: boolean }) {
 /** What the viewer saved and began, on every device. Nothing of one profile's is shown to the next. */
 export function MyStuff() {
   const profile = useActiveProfile();
-  return <MyStuffPage key={profile?.id} kids={profile?.kind === "kids"} />;
+  return (
+    <TvFrame>
+      <MyStuffPage key={profile?.id} kids={profile?.kind === "kids"} />
+    </TvFrame>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -190,7 +208,7 @@ const styles = StyleSheet.create({
     gap: tokens.space[2],
     paddingHorizontal: tokens.space[2],
   },
-  edit: { gap: tokens.space[2], padding: tokens.space[4], paddingBottom: tokens.space[2] },
+  edit: { gap: tokens.space[2], padding: MARGIN, paddingBottom: tokens.space[2] },
   count: {
     flexDirection: "row",
     alignItems: "center",

@@ -5,13 +5,21 @@ import { useTheme } from "../theme/theme";
 
 /** Televisions give their pages this width, on which a phone's measures can be read from a sofa. */
 const TV_PAGE_WIDTH = 960;
+/** Televisions may cut this much off such a page. */
+export const TV_EDGE = { x: 48, y: 27 };
+
+/** The window as a page in a `TvFrame` has it. */
+export function usePageSize() {
+  const { width, height } = useTheme();
+  const scale = isTV() && width > 0 ? width / TV_PAGE_WIDTH : 1;
+  return { width: width / scale, height: height / scale, scale };
+}
 
 /** Shows a phone's controls as large as a television needs them, on a wider page too. */
 export function TvFrame({ children }: { children: ReactNode }) {
   const { width, height } = useTheme();
-  const scale = isTV() && width > 0 ? width / TV_PAGE_WIDTH : 1;
+  const { scale, ...size } = usePageSize();
   if (scale === 1) return children;
-  const size = { width: width / scale, height: height / scale };
   return (
     <View
       pointerEvents="box-none"

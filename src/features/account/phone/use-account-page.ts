@@ -9,7 +9,7 @@ import {
   useSyncExternalStore,
 } from "react";
 import { pinPurpose } from "vyx-common/models/profiles";
-import { ApiError, type Profile } from "vyx-common/models/service";
+import type { Profile } from "vyx-common/models/service";
 import { apiClient } from "../../../api/client";
 import { useContentVersion, useToggles } from "../../../app/config/config-provider";
 import { accountAppSettingsEnabled, accountNotificationsEnabled } from "../../../app/config/remote-config";
@@ -62,15 +62,6 @@ export function useAccountPage() {
     if (available && !wasAvailable.current) turnAvailable();
     wasAvailable.current = available;
   }, [available]);
-
-  // Another device may have ended this one's session.
-  const { myList, preferences, devices, reminders: reminderSlot } = state;
-  const isRefused = [myList, preferences, devices, reminderSlot].some(
-    ({ error }) => error instanceof ApiError && error.status === 401,
-  );
-  useEffect(() => {
-    if (isRefused) void refresh();
-  }, [isRefused, refresh]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every record of the profile is news.
   useEffect(() => store.profileRead(), [store, profile]);
