@@ -67,8 +67,8 @@ test("a device that is signed out from another ends its session", async ({ phone
   const context = await browser.newContext({ permissions: ["local-network-access"] });
   const other = createApplication(await context.newPage(), service, "tv");
   await service.signIn();
-  await other.open();
-  await expect(other.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+  await other.open("/account");
+  await other.expectFocus(control("profile"));
   await service.signIn();
   await phone.open("/account");
   const count = phone.byId("account-devices-count");
@@ -76,7 +76,8 @@ test("a device that is signed out from another ends its session", async ({ phone
   await phone.page.getByRole("button", { name: "Sign out Android TV" }).click();
   await phone.page.getByRole("alertdialog").getByText("Sign out", { exact: true }).click();
   await expect(count).toHaveText("1 device signed in");
-  await other.page.reload();
+  // The television's page is still open, and ends with the first request that is refused.
+  await other.press("select");
   await expect(other.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("My account");
   await context.close();
 

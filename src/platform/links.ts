@@ -1,7 +1,8 @@
 import { Linking, Share } from "react-native";
 
-export async function openLink(url: string): Promise<void> {
-  await Linking.openURL(url);
+/** Opens a page outside the application, where there is anything to open it with. */
+export function openLink(url: string): void {
+  Linking.openURL(url).catch(() => {});
 }
 
 export interface Shared {

@@ -89,6 +89,17 @@ it("shows a profile's change until its record does, and drops all of them with a
   expect(store.state()).toMatchObject({ draft: {}, problem: DOWN });
 });
 
+it("does once what is pressed again while it runs", async () => {
+  const { store, answer, asked } = openPage();
+  void store.signOutDevice(LAPTOP);
+  void store.signOutDevice(TV);
+  void store.signOutDevice(LAPTOP);
+  expect(asked()).toEqual(["removeDevice", "removeDevice"]);
+  await answer("removeDevice", DOWN);
+  void store.signOutDevice(LAPTOP);
+  expect(asked()).toEqual(["removeDevice", "removeDevice"]);
+});
+
 it("signs a device out, and keeps it out of a list that was read before", async () => {
   const { store, answer, refresh } = openPage();
   const read = () => store.load({ account: true, reminders: false });

@@ -84,6 +84,7 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     draft: {},
   };
   const sending = new Set<ProfilePatch>();
+  const running = new Set<BusyKey>();
   /** An answer from before a removal would bring back what was removed. */
   const removals = { myList: 0, devices: 0, reminders: 0 };
 
@@ -104,12 +105,15 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
   const itemsOf = <Item>(answer: Promise<{ items: readonly Item[] }>) => answer.then(({ items }) => items);
 
   async function act(busy: BusyKey, action: () => Promise<void>) {
+    if (running.has(busy)) return;
+    running.add(busy);
     set({ problem: null, busy });
     try {
       await action();
     } catch (problem) {
       set({ problem });
     } finally {
+      running.delete(busy);
       set({ busy: null });
     }
   }

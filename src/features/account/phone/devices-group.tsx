@@ -43,9 +43,14 @@ function DeviceRow({ page, device, testID }: GroupProps & { device: SignedInDevi
   );
 }
 
-function DeviceList({ page, devices }: GroupProps & { devices: readonly SignedInDevice[] }) {
+interface DeviceListProps extends GroupProps {
+  devices: readonly SignedInDevice[];
+  expanded: boolean;
+  onExpand: () => void;
+}
+
+function DeviceList({ page, devices, expanded, onExpand }: DeviceListProps) {
   const { locale, t } = useI18n();
-  const [expanded, setExpanded] = useState(false);
   const { visible, hidden, showMore, total } = devicesView(devices, expanded);
   return (
     <>
@@ -63,7 +68,7 @@ function DeviceList({ page, devices }: GroupProps & { devices: readonly SignedIn
           label={t("account.devicesShowMore", { n: hidden })}
           variant="ghost"
           size="sm"
-          onPress={() => setExpanded(true)}
+          onPress={onExpand}
         />
       )}
     </>
@@ -72,11 +77,20 @@ function DeviceList({ page, devices }: GroupProps & { devices: readonly SignedIn
 
 export function DevicesGroup({ page }: GroupProps) {
   const { t } = useI18n();
+  // Outlasts a list that fails to load.
+  const [expanded, setExpanded] = useState(false);
   return (
     <AccountGroup title={t("account.devices")} testID="account-devices">
       {page.available ? (
         <Loaded slot={page.devices} onRetry={page.reload} failureID="account-devices-error">
-          {(devices) => <DeviceList page={page} devices={devices} />}
+          {(devices) => (
+            <DeviceList
+              page={page}
+              devices={devices}
+              expanded={expanded}
+              onExpand={() => setExpanded(true)}
+            />
+          )}
         </Loaded>
       ) : (
         <Unavailable cap="account" inline />

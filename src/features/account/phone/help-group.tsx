@@ -1,10 +1,10 @@
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../../app/locale-provider";
+import { openLink } from "../../../platform/links";
 import { Icon, type IconName } from "../../../ui/controls/icon";
 import { PressArea } from "../../../ui/controls/press-area";
 import { useTheme } from "../../../ui/theme/theme";
 import { AccountGroup, GroupCard, RowTexts, rowStyle } from "./account-group";
-import { openPage } from "./open-page";
 import type { GroupProps } from "./use-account-page";
 
 interface LinkRowProps {
@@ -54,7 +54,7 @@ export function HelpGroup({ page }: GroupProps) {
             icon="eye"
             title={t("account.privacy")}
             meta={t("account.privacyMeta")}
-            onPress={() => openPage(privacy)}
+            onPress={() => openLink(privacy)}
           />
         )}
         <LinkRow
@@ -69,14 +69,14 @@ export function HelpGroup({ page }: GroupProps) {
           icon="info"
           title={t("account.help")}
           meta={t("account.helpMeta")}
-          onPress={() => openPage(help)}
+          onPress={() => openLink(help)}
         />
         <LinkRow
           testID="account-terms"
           icon="key"
           title={t("account.terms")}
           meta={t("account.termsMeta")}
-          onPress={() => openPage(terms)}
+          onPress={() => openLink(terms)}
         />
       </GroupCard>
     </AccountGroup>

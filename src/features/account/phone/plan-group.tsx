@@ -2,12 +2,12 @@ import { Text } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
+import { openLink } from "../../../platform/links";
 import { Button } from "../../../ui/controls/button";
 import { useTheme } from "../../../ui/theme/theme";
 import { typeStyle } from "../../../ui/theme/type-style";
 import { planCard } from "../plan-card";
 import { AccountGroup, Caption, GroupCard } from "./account-group";
-import { openPage } from "./open-page";
 import type { GroupProps } from "./use-account-page";
 
 export function PlanGroup({ page }: GroupProps) {
@@ -33,7 +33,7 @@ export function PlanGroup({ page }: GroupProps) {
           <Button
             testID="plan-purchase"
             label={t("account.changePlan")}
-            onPress={() => openPage(brand.legal.help)}
+            onPress={() => openLink(brand.legal.help)}
           />
         )}
       </GroupCard>

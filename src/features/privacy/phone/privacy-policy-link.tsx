@@ -10,7 +10,7 @@ export function PrivacyPolicyLink({ testID }: { testID: string }) {
       testID={testID}
       label={t("consent.privacyPolicy")}
       align="center"
-      onPress={() => void openLink(brand.legal.privacy).catch(() => {})}
+      onPress={() => openLink(brand.legal.privacy)}
     />
   );
 }

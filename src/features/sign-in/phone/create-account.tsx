@@ -107,12 +107,12 @@ function Consents({ form, change, missing, busy }: PartProps) {
         <LinkButton
           disabled={busy}
           label={t("create.termsLink")}
-          onPress={() => void openLink(brand.legal.terms)}
+          onPress={() => openLink(brand.legal.terms)}
         />
         <LinkButton
           disabled={busy}
           label={t("create.privacyLink")}
-          onPress={() => void openLink(brand.legal.privacy)}
+          onPress={() => openLink(brand.legal.privacy)}
         />
       </Checkbox>
       <Checkbox
