@@ -102,7 +102,8 @@ export function TvButton({
       {...(autoFocus && preferredFocus())}
       {...links}
       ref={attach}
-      accessibilityRole={spinner ? "progressbar" : "button"}
+      // It stays a button while busy: in a browser another role is another element, and focus would go astray.
+      accessibilityRole="button"
       accessibilityLabel={controlLabel(accessibilityLabel, target.testID)}
       accessibilityHint={accessibilityHint}
       accessibilityState={{ disabled, busy: isBusy, ...(selected !== undefined && { selected }) }}

@@ -1,5 +1,5 @@
 import "vyx-common/brand/pandovira";
-import { act, createRef, type ReactNode } from "react";
+import { act, createRef, type ReactNode, useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import { createMemoryPorts, PortsProvider } from "vyx-common/react";
 import { byTestID, focusedTestID, pressKey, render } from "../../../toolkit-web/testing";
@@ -51,6 +51,20 @@ test.each([
     await unmount();
   },
 );
+
+/** Waits once it is pressed. */
+function Send() {
+  const [isSending, setIsSending] = useState(false);
+  return <TvButton spinner={isSending} target={{ testID: "button" }} onPress={() => setIsSending(true)} />;
+}
+
+test("a button keeps its focus when it begins to show progress", async () => {
+  const { unmount } = await onTv(<Send />);
+  await focusOn("button");
+  await pressKey("Enter");
+  expect([attribute("button", "aria-busy"), focusedTestID()]).toEqual(["true", "button"]);
+  await unmount();
+});
 
 test("a disabled button takes no focus", async () => {
   const { unmount } = await onTv(<TvButton disabled target={{ testID: "button" }} label="Play" />);
