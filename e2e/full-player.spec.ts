@@ -249,6 +249,7 @@ for (const [locale, behind] of [
     await tv.press("select");
     await expect(tv.byId("player-behind-live")).toBeHidden();
     await expect(tv.byId("live-badge")).toBeVisible();
+    await tv.expectFocus("player-play-pause");
     await tv.press("back");
     await tv.expectLeft();
   });

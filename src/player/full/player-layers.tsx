@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { NextEpisode } from "vyx-common/models/playback";
@@ -33,11 +34,12 @@ interface LayersProps {
 
 function Controls({ player, media, onClose }: LayersProps) {
   const hasControls = usePlayerState(player, (each) => each.showsControls());
+  const playPause = useRef<View>(null);
   return (
     <FocusZone pointerEvents="box-none" onFocus={player.chrome.wake} style={StyleSheet.absoluteFill}>
       <TopBar player={player} media={media} onClose={onClose} />
-      {hasControls && <Transport player={player} isTitle={media.vod !== undefined} />}
-      {hasControls && <BottomBar player={player} media={media} />}
+      {hasControls && <Transport player={player} isTitle={media.vod !== undefined} playPause={playPause} />}
+      {hasControls && <BottomBar player={player} media={media} playPause={playPause} />}
     </FocusZone>
   );
 }

@@ -1,9 +1,11 @@
-import { Pressable, type PressableProps, type ViewStyle } from "react-native";
+import type { Ref } from "react";
+import { Pressable, type PressableProps, type View, type ViewStyle } from "react-native";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 
 interface PressAreaProps extends PressableProps {
+  ref?: Ref<View>;
   /** For an area filled with the ring's usual colour. */
   ringColor?: string;
 }

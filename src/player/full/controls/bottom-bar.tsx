@@ -10,6 +10,8 @@ import {
 } from "vyx-common/models/playback";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
+import { requestFocus } from "../../../tv/focus-request";
+import type { FocusTarget } from "../../../tv/focus-target";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
@@ -85,7 +87,13 @@ function TitleControls({ player, vod }: { player: FullPlayerController; vod: Pla
   );
 }
 
-function ChannelControls({ player, live }: { player: FullPlayerController; live: LiveDescriptor }) {
+interface ChannelControlsProps {
+  player: FullPlayerController;
+  live: LiveDescriptor;
+  playPause: FocusTarget;
+}
+
+function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { startOver } = useToggles();
@@ -93,6 +101,11 @@ function ChannelControls({ player, live }: { player: FullPlayerController; live:
   const isAtEdge = usePlayerState(player, (each) => each.view().isAtEdge);
   const onAir = isOnAir({ live });
   const isBehind = onAir && !isAtEdge;
+  const goLive = () => {
+    player.goLive();
+    // The button goes, and next to it a second press would start the programme over.
+    requestFocus(playPause);
+  };
   return (
     <View style={[styles.row, styles.spaced, styles.channel]}>
       <View style={styles.growing}>
@@ -116,7 +129,7 @@ function ChannelControls({ player, live }: { player: FullPlayerController; live:
           icon="skip-next"
           label={t("player.goLive")}
           text={t("player.goLive")}
-          onPress={player.goLive}
+          onPress={goLive}
           testID="player-go-live"
         />
       )}
@@ -124,8 +137,14 @@ function ChannelControls({ player, live }: { player: FullPlayerController; live:
   );
 }
 
+interface BottomBarProps {
+  player: FullPlayerController;
+  media: PlayingMedia;
+  playPause: FocusTarget;
+}
+
 /** Where the viewer is, and what they can change about it. */
-export function BottomBar({ player, media }: { player: FullPlayerController; media: PlayingMedia }) {
+export function BottomBar({ player, media, playPause }: BottomBarProps) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   return (
@@ -142,7 +161,7 @@ export function BottomBar({ player, media }: { player: FullPlayerController; med
           <TitleControls player={player} vod={media.vod} />
         </>
       ) : (
-        <ChannelControls player={player} live={media.live} />
+        <ChannelControls player={player} live={media.live} playPause={playPause} />
       )}
     </View>
   );

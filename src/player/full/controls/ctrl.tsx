@@ -1,4 +1,5 @@
-import { Text, type ViewStyle } from "react-native";
+import type { Ref } from "react";
+import { Text, type View, type ViewStyle } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { isTV } from "../../../platform/device";
 import { preferredFocus } from "../../../tv/focus-request";
@@ -16,6 +17,7 @@ const { radius, space } = tokens;
 const SPINNER_SIZE = 48;
 
 interface CtrlProps {
+  ref?: Ref<View>;
   icon: IconName;
   label: string;
   text?: string;
@@ -34,6 +36,7 @@ interface CtrlProps {
 
 /** A button over the picture. */
 export function Ctrl({
+  ref,
   icon,
   label,
   text,
@@ -63,6 +66,7 @@ export function Ctrl({
   return (
     <PressArea
       {...preferredFocus(initial)}
+      ref={ref}
       // In a browser another role is another element, and a remote's focus would go astray.
       accessibilityRole={busy && !isTV() ? "progressbar" : "button"}
       accessibilityLabel={label}
@@ -88,17 +92,19 @@ export function Ctrl({
 }
 
 interface PlayPauseProps {
+  ref?: Ref<View>;
   busy: boolean;
   pause: boolean;
   onPress: () => void;
   testID: string;
 }
 
-export function PlayPause({ busy, pause, onPress, testID }: PlayPauseProps) {
+export function PlayPause({ ref, busy, pause, onPress, testID }: PlayPauseProps) {
   const { t } = useI18n();
   const action = pause ? "pause" : "play";
   return (
     <Ctrl
+      ref={ref}
       disc
       initial
       busy={busy}

@@ -1,3 +1,4 @@
+import type { Ref } from "react";
 import { StyleSheet, View } from "react-native";
 import { SKIP_SEC } from "vyx-common/models/playback";
 import { useT } from "../../../app/locale-provider";
@@ -9,8 +10,14 @@ import { Ctrl, PlayPause } from "./ctrl";
 
 const { transportGap, transportSmall } = SIZES.player;
 
+interface TransportProps {
+  player: FullPlayerController;
+  isTitle: boolean;
+  playPause: Ref<View>;
+}
+
 /** The buttons in the middle of the picture. Time runs from left to right in every language. */
-export function Transport({ player, isTitle }: { player: FullPlayerController; isTitle: boolean }) {
+export function Transport({ player, isTitle, playPause }: TransportProps) {
   const t = useT();
   const isBusy = usePlayerState(player, (each) => each.view().isBusy);
   const showsPause = usePlayerState(player, (each) => each.view().showsPause);
@@ -31,7 +38,13 @@ export function Transport({ player, isTitle }: { player: FullPlayerController; i
     <View pointerEvents="box-none" style={styles.layer}>
       <View pointerEvents="box-none" style={[LEFT_TO_RIGHT, styles.row]}>
         {isTitle && skip("replay10", -SKIP_SEC)}
-        <PlayPause busy={isBusy} pause={showsPause} onPress={player.togglePlay} testID="player-play-pause" />
+        <PlayPause
+          ref={playPause}
+          busy={isBusy}
+          pause={showsPause}
+          onPress={player.togglePlay}
+          testID="player-play-pause"
+        />
         {isTitle && skip("forward10", SKIP_SEC)}
       </View>
     </View>
