@@ -9,16 +9,17 @@ const CURTAIN: ViewStyle = { ...FILL, backgroundColor: "#000000" };
 
 export interface NativePlayerSurfaceProps {
   player: NativePlayer;
+  coveredHeight?: number;
   onFirstFrame?(): void;
 }
 
 /** The content's picture, and the ad's in front of it while a break runs. */
-export function NativePlayerSurface({ player, onFirstFrame }: NativePlayerSurfaceProps) {
+export function NativePlayerSurface({ player, coveredHeight, onFirstFrame }: NativePlayerSurfaceProps) {
   const layered = player as LayeredPlayer;
   const { content, ads, inBreak } = useSyncExternalStore(layered.onPicture, layered.picture);
   return (
     <View style={FILL}>
-      <VideoSurface player={content} onFirstFrame={onFirstFrame} />
+      <VideoSurface player={content} coveredHeight={coveredHeight} onFirstFrame={onFirstFrame} />
       <View style={[CURTAIN, !inBreak && { display: "none" }]}>
         {ads && <VideoSurface player={ads} isInFront onFirstFrame={onFirstFrame} />}
       </View>

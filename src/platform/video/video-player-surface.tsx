@@ -8,6 +8,8 @@ export interface VideoSurfaceProps {
   player: VideoPlayer;
   /** Another surface lies behind this one. */
   isInFront?: boolean;
+  /** How much of the picture's foot is covered. Devices have no way to raise the subtitles above it. */
+  coveredHeight?: number;
   onFirstFrame?(): void;
 }
 

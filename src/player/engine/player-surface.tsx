@@ -4,13 +4,15 @@ import type { PlayerEngineChoice } from "./choose-player-engine";
 
 export interface PlayerSurfaceProps {
   choice: PlayerEngineChoice;
+  /** How much of the picture's foot lies under controls, which the subtitles stay above. */
+  coveredHeight?: number;
   onFirstFrame?(): void;
 }
 
 /** What the screen's player shows. It fills the view around it, and takes neither touches nor focus. */
-export const PlayerSurface = ({ choice, onFirstFrame }: PlayerSurfaceProps) =>
+export const PlayerSurface = ({ choice, ...shown }: PlayerSurfaceProps) =>
   choice.kind === "native" ? (
-    <NativePlayerSurface player={choice.native} onFirstFrame={onFirstFrame} />
+    <NativePlayerSurface player={choice.native} {...shown} />
   ) : (
-    <VideoSurface player={choice.standard} onFirstFrame={onFirstFrame} />
+    <VideoSurface player={choice.standard} {...shown} />
   );

@@ -1,5 +1,6 @@
 import { useNavigation } from "@react-navigation/native";
 import { useEffect, useState } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { appEnv } from "../../app/environment";
@@ -9,13 +10,16 @@ import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { timers } from "../../platform/timers";
 import { TvFrame } from "../../ui/tv/tv-frame";
 import { prerollCap, usePlaybackAdRules } from "../ads";
+import { fullBottomBar } from "../chrome/chrome-places";
 import { PlayerSurface, usePlayerEngine } from "../engine";
+import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
 import type { StartPlace } from "../start/start-place";
 import type { StreamHost } from "../stream/stream-host";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
-import { createFullPlayerController } from "./full-player-controller";
+import { usePlayerState } from "../use-player-state";
+import { createFullPlayerController, type FullPlayerController } from "./full-player-controller";
 import { PlayerLayers } from "./player-layers";
 import type { PlayingMedia } from "./playing-media";
 
@@ -26,6 +30,18 @@ interface EngineProps {
   chain: number;
   host: StreamHost;
   onClose: () => void;
+}
+
+interface PictureProps {
+  player: FullPlayerController;
+  choice: PlayerEngineChoice;
+  live: boolean;
+}
+
+function Picture({ player, choice, live }: PictureProps) {
+  const insets = useSafeAreaInsets();
+  const isCovered = usePlayerState(player, (each) => each.showsControls());
+  return <PlayerSurface choice={choice} coveredHeight={isCovered ? fullBottomBar(insets, live) : 0} />;
 }
 
 /** Plays one title or channel on the whole screen, with its controls over it. */
@@ -105,7 +121,7 @@ export function Engine({ media, start, chain, host, onClose }: EngineProps) {
 
   return (
     <>
-      <PlayerSurface choice={choice} />
+      <Picture player={player} choice={choice} live={live !== undefined} />
       <TvFrame>
         <PlayerLayers player={player} media={media} onClose={onClose} />
       </TvFrame>

@@ -11,13 +11,13 @@ import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme/theme";
 import { prerollCap } from "../ads/preroll-cap";
 import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
-import { PlayerSurface } from "../engine/player-surface";
 import { usePlayerEngine } from "../engine/use-player-engine";
 import { savesPosition } from "../session/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
 import type { StartPlace } from "../start/start-place";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
 import { usePlayerState } from "../use-player-state";
+import { Picture } from "./picture";
 import { PlayerAd } from "./player-ad";
 import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
@@ -106,9 +106,7 @@ export function Engine({ grant, start, host }: EngineProps) {
   const hasPicture = usePlayerState(player, ({ playback }) => playback.state().hasPicture);
   return (
     <>
-      <View testID="tv-player-video" pointerEvents="none" focusable={false} style={StyleSheet.absoluteFill}>
-        <PlayerSurface choice={choice} onFirstFrame={player.playback.showPicture} />
-      </View>
+      <Picture player={player} choice={choice} />
       {!hasPicture && (
         <View
           testID="tv-player-preframe"

@@ -2,13 +2,13 @@ import { useEffect, useRef } from "react";
 import type { View } from "react-native";
 import type { AdState } from "vyx-common/models/ads";
 import { requestFocusUntil } from "../../tv/focus-request";
-import { chromeHeight, playerGeometry } from "../../tv/player-geometry";
+import { playerGeometry } from "../../tv/player-geometry";
 import { useTheme } from "../../ui/theme/theme";
 import { AdOverlay } from "../ads/ad-overlay";
 import { tvAdPlace } from "../chrome/chrome-places";
 import { usePlayerState } from "../use-player-state";
-import { useTrackLines } from "./track-rows";
 import type { TvPlayerController } from "./tv-player-controller";
+import { useChromeHeight } from "./use-chrome-height";
 
 function adOf({ playback }: TvPlayerController): AdState | null {
   const { serverAd, client } = playback.state();
@@ -22,14 +22,13 @@ export function PlayerAd({ player }: { player: TvPlayerController }) {
 }
 
 function AdStrip({ player, ad }: { player: TvPlayerController; ad: AdState }) {
-  const geometry = playerGeometry(useTheme());
-  const isOverlayVisible = usePlayerState(player, (each) => each.isOverlayVisible());
+  const { safe } = playerGeometry(useTheme());
+  const chromeHeight = useChromeHeight(player);
   const canSkip = usePlayerState(player, (each) => each.canSkipAd());
-  const lines = useTrackLines(usePlayerState(player, (each) => each.menu()));
   const skip = useRef<View>(null);
   const hasFocus = useRef(false);
 
-  const wantsFocus = canSkip && !isOverlayVisible;
+  const wantsFocus = canSkip && chromeHeight === null;
   useEffect(() => {
     hasFocus.current = false;
     return wantsFocus ? requestFocusUntil(skip, () => hasFocus.current) : undefined;
@@ -39,7 +38,7 @@ function AdStrip({ player, ad }: { player: TvPlayerController; ad: AdState }) {
     <AdOverlay
       tv
       state={ad}
-      place={tvAdPlace(geometry.safe, isOverlayVisible ? chromeHeight(geometry, lines) : null)}
+      place={tvAdPlace(safe, chromeHeight)}
       canSkip={canSkip}
       onSkip={player.playback.skipAd}
       skipRef={skip}

@@ -51,6 +51,8 @@ export function openHls(video: HTMLVideoElement, url: string, events: BrowserStr
   hls.loadSource(url);
   // Subtitles are off until somebody chooses them, whatever the stream suggests.
   hls.subtitleTrack = -1;
+  // The surface draws them.
+  hls.subtitleDisplay = false;
   hls.attachMedia(video);
 
   return {
