@@ -113,8 +113,14 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
   /** Which of the controls are on show. */
   function shownControls() {
     const { card, watchesCredits } = next?.state() ?? NO_NEXT;
-    const isCardOn = !watchesCredits && (card.phase === "counting" || card.phase === "go");
-    return fullPlayerChrome((chrome.state().shown || view.isDeviceAdOn) && !isCardOn, view.isDeviceAdOn);
+    const phase = watchesCredits ? "off" : card.phase;
+    const isCardAlone = phase === "counting" || phase === "go";
+    const shown = fullPlayerChrome(
+      (chrome.state().shown || view.isDeviceAdOn) && !isCardAlone,
+      view.isDeviceAdOn,
+    );
+    // The card lies where they would be.
+    return phase === "waiting" ? { ...shown, contentControls: false } : shown;
   }
 
   function seekTo(sec: number) {

@@ -6,9 +6,12 @@ import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
+import { buttonRow } from "./button-row";
 import { Ring } from "./ring";
 
 const { radius, space } = tokens;
+const { nextCard } = SIZES.player;
+const EDGE = space[6];
 
 interface NextOverlayProps {
   card: NextCardState;
@@ -24,12 +27,15 @@ interface NextOverlayProps {
 /** Offers the next episode over the credits. */
 export function NextOverlay(props: NextOverlayProps) {
   const { card, total, episode, onPlayNow, onCancel, onAgain, onWatchCredits } = props;
-  const { c } = useTheme();
+  const { c, width } = useTheme();
   const { locale, t } = useI18n();
   if (card.phase === "off" || card.phase === "still-watching") return null;
   const isCounting = card.phase === "counting";
   return (
-    <View testID="player-next" style={[styles.panel, { backgroundColor: c.raised }]}>
+    <View
+      testID="player-next"
+      style={[styles.panel, { width: Math.min(nextCard, width - 2 * EDGE), backgroundColor: c.raised }]}
+    >
       <View style={styles.head}>
         {isCounting && (
           <View
@@ -49,14 +55,14 @@ export function NextOverlay(props: NextOverlayProps) {
           </Text>
         </View>
       </View>
-      <View style={styles.buttons}>
+      <View style={buttonRow.row}>
         <Button
           size="md"
           icon="play"
           label={t("player.playNow")}
           onPress={onPlayNow}
           testID="next-play-now"
-          style={styles.growing}
+          style={buttonRow.button}
         />
         <Button
           size="md"
@@ -64,7 +70,7 @@ export function NextOverlay(props: NextOverlayProps) {
           label={t(isCounting ? "player.cancel" : "player.again")}
           onPress={isCounting ? onCancel : onAgain}
           testID={isCounting ? "next-cancel" : "next-again"}
-          style={styles.growing}
+          style={buttonRow.button}
         />
       </View>
       <Button
@@ -81,14 +87,12 @@ export function NextOverlay(props: NextOverlayProps) {
 const styles = StyleSheet.create({
   panel: {
     position: "absolute",
-    end: space[6],
-    bottom: space[6],
+    end: EDGE,
+    bottom: EDGE,
     gap: space[3],
-    width: SIZES.player.nextCard,
     padding: space[4],
     borderRadius: radius.lg,
   },
   head: { flexDirection: "row", alignItems: "center", gap: space[3] },
-  buttons: { flexDirection: "row", gap: space[2] },
   growing: { flex: 1 },
 });

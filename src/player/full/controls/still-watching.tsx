@@ -5,6 +5,7 @@ import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
+import { buttonRow } from "./button-row";
 
 const { radius, space } = tokens;
 
@@ -29,21 +30,21 @@ export function StillWatching({ title, onBack, onContinue }: StillWatchingProps)
           {t("player.stillWatching", { title })}
         </Text>
         <Text style={[typeStyle(locale, "body"), { color: c.muted }]}>{t("player.stillWatchingBody")}</Text>
-        <View style={styles.buttons}>
+        <View style={buttonRow.row}>
           <Button
             size="md"
             variant="secondary"
             label={t("player.backToBrowse")}
             onPress={onBack}
             testID="still-back"
-            style={styles.growing}
+            style={buttonRow.button}
           />
           <Button
             size="md"
             label={t("player.continue")}
             onPress={onContinue}
             testID="still-continue"
-            style={styles.growing}
+            style={buttonRow.button}
           />
         </View>
       </View>
@@ -65,6 +66,4 @@ const styles = StyleSheet.create({
     padding: space[6],
     borderRadius: radius.lg,
   },
-  buttons: { flexDirection: "row", gap: space[2] },
-  growing: { flex: 1 },
 });
