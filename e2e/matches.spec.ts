@@ -111,6 +111,20 @@ test("goes on here after another screen had taken over", async ({ phone, service
   expect([await starts(service), await stops(service)]).toEqual([2, 0]);
 });
 
+test("a remote stays where it asked to try again", async ({ tv, service, page }) => {
+  const [{ matchId }] = await kickOff(service);
+  await service.signIn();
+  await service.answer({ path: "/v1/playback/mtv_*", status: 404, times: 1 });
+  await tv.open(`/watch/${matchId}`);
+  const again = page.getByRole("button", { name: "Try again" });
+  await expect(again).toBeVisible();
+  await tv.press("down");
+  await expect(again).toBeFocused();
+  await tv.press("select", "select");
+  await expect(page.getByRole("button", { name: /^(Play|Pause)$/ })).toBeFocused();
+  expect(await starts(service)).toBe(2);
+});
+
 test("a guest watches where guests may, and signs in first where they may not", async ({
   phone,
   service,

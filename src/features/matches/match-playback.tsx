@@ -1,22 +1,19 @@
-import { type ReactNode, useEffect } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { type ReactNode, useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useConfig, useConfigLoaded } from "../../app/config/config-provider";
 import { guestModeEnabled } from "../../app/config/guest-mode";
-import { useI18n } from "../../app/locale-provider";
 import { playNeedsSignIn } from "../../app/session/play-gate";
 import { useSessionState } from "../../app/session/session-provider";
 import { useOnAuthRequired } from "../../app/session/sign-in-gates";
 import { Player } from "../../player/inline/player";
 import { useStreamSession } from "../../player/session/use-stream-session";
-import type { StreamHost } from "../../player/stream/stream-host";
+import type { FullPlayerState, StreamHost } from "../../player/stream/stream-host";
 import { useStreamHost } from "../../player/stream/use-stream-host";
 import { usePlayerState } from "../../player/use-player-state";
-import { Button } from "../../ui/controls/button";
 import { Spinner } from "../../ui/status/spinner";
-import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { typeStyle } from "../../ui/theme/type-style";
+import { Stopped, type StoppedTexts } from "./stopped";
 
 const { space } = tokens;
 
@@ -30,57 +27,63 @@ const Waiting = () => (
   </PlayerArea>
 );
 
-interface StoppedProps {
-  title: string;
-  message?: string;
-  action: string;
-  onPress: () => void;
-}
-
-function Stopped({ title, message, action, onPress }: StoppedProps) {
-  const { c } = useTheme();
-  const { locale } = useI18n();
-  return (
-    <PlayerArea>
-      <Text style={[typeStyle(locale, "body_lg", 500), styles.text, { color: c.onPlayer }]}>{title}</Text>
-      {message && <Text style={[typeStyle(locale, "meta"), styles.text, { color: c.muted }]}>{message}</Text>}
-      <Button variant="secondary" size="md" label={action} onPress={onPress} />
-    </PlayerArea>
-  );
+interface PlayingMatchProps {
+  descriptor: PlaybackDescriptor;
+  host: StreamHost;
+  takesFocus: boolean;
 }
 
 /** The service hears of the match as long as it plays, and of no position: there is none to return to. */
-function PlayingMatch({ descriptor, host }: { descriptor: PlaybackDescriptor; host: StreamHost }) {
+function PlayingMatch({ descriptor, host, takesFocus }: PlayingMatchProps) {
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });
-  return <Player descriptor={descriptor} onError={host.failed} />;
+  return <Player descriptor={descriptor} takesFocus={takesFocus} onError={host.failed} />;
 }
 
+const FAILED: StoppedTexts = { title: "state.tryAgain", action: "state.tryAgain" };
+
+const STOPPED: Partial<Record<FullPlayerState["status"], StoppedTexts>> = {
+  elsewhere: {
+    title: "state.elsewhere.title",
+    message: "state.elsewhere.body",
+    action: "state.elsewhere.action",
+  },
+  down: FAILED,
+  kids: FAILED,
+  failed: FAILED,
+};
+
 function TitlePlayback({ titleId }: { titleId: string }) {
-  const { t } = useI18n();
   const host = useStreamHost({ kind: "vod", titleId });
   const state = usePlayerState(host, (each) => each.state());
-  switch (state.status) {
-    case "vod":
-      return <PlayingMatch key={`${state.d.sessionId} ${host.attempt()}`} descriptor={state.d} host={host} />;
-    case "elsewhere":
-      return (
-        <Stopped
-          title={t("state.elsewhere.title")}
-          message={t("state.elsewhere.body")}
-          action={t("state.elsewhere.action")}
-          onPress={host.restart}
-        />
-      );
-    case "down":
-    case "kids":
-    case "failed":
-      return <Stopped title={t("state.tryAgain")} action={t("state.tryAgain")} onPress={host.restart} />;
-    default:
-      return <Waiting />;
+  /** The viewer's last one. Playback also starts again by itself. */
+  const [retry, setRetry] = useState<{ attempt: number; after: StoppedTexts }>();
+  const attempt = host.attempt();
+  const isRetry = retry?.attempt === attempt;
+  if (state.status === "vod") {
+    return (
+      <PlayingMatch
+        key={`${state.d.sessionId} ${attempt}`}
+        descriptor={state.d}
+        host={host}
+        takesFocus={isRetry}
+      />
+    );
   }
+  const isRetrying = isRetry && state.status === "loading";
+  const texts = isRetrying ? retry.after : STOPPED[state.status];
+  if (!texts) return <Waiting />;
+  const restart = () => {
+    setRetry({ attempt: attempt + 1, after: texts });
+    host.restart();
+  };
+  return (
+    <PlayerArea>
+      <Stopped {...texts} isRetrying={isRetrying} onRetry={restart} />
+    </PlayerArea>
+  );
 }
 
 /** Sends guests to sign in where they may not watch. */
@@ -112,5 +115,4 @@ const styles = StyleSheet.create({
     gap: space[3],
     padding: space[4],
   },
-  text: { textAlign: "center" },
 });

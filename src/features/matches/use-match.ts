@@ -6,6 +6,8 @@ import { startLivePoll } from "./start-live-poll";
 
 interface LoadedMatch {
   match: MatchItem | null;
+  isLoading: boolean;
+  /** Some attempt has failed. */
   hasFailed: boolean;
   retry(): void;
 }
@@ -13,6 +15,7 @@ interface LoadedMatch {
 /** A match, whose score is followed while it is live. */
 export function useMatch(matchId: string): LoadedMatch {
   const [match, setMatch] = useState<MatchItem | null>(null);
+  const [isLoading, setIsLoading] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
   const [attempt, setAttempt] = useState(0);
 
@@ -25,7 +28,9 @@ export function useMatch(matchId: string): LoadedMatch {
         if (!signal.aborted) setMatch(read);
       },
       () => {
-        if (!signal.aborted) setHasFailed(true);
+        if (signal.aborted) return;
+        setIsLoading(false);
+        setHasFailed(true);
       },
     );
     return () => reading.abort();
@@ -40,8 +45,8 @@ export function useMatch(matchId: string): LoadedMatch {
   }, [matchId, isLive]);
 
   const retry = useCallback(() => {
-    setHasFailed(false);
+    setIsLoading(true);
     setAttempt((count) => count + 1);
   }, []);
-  return { match, hasFailed, retry };
+  return { match, isLoading, hasFailed, retry };
 }

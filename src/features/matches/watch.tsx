@@ -7,7 +7,6 @@ import type { MatchItem } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { isTV } from "../../platform/device";
-import { Button } from "../../ui/controls/button";
 import { Icon } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";
 import { Spinner } from "../../ui/status/spinner";
@@ -19,11 +18,12 @@ import { TV_EDGE, TvFrame } from "../../ui/tv/tv-frame";
 import { MatchPanel } from "./match-panel";
 import { MatchPlayback, PlayerArea } from "./match-playback";
 import { pagePadding } from "./page-padding";
+import { Stopped } from "./stopped";
 import { useMatch } from "./use-match";
 
 const { space } = tokens;
 const SPINNER_SIZE = 48;
-/** On a television the panel has to be seen beside the picture. */
+/** Leaves room on a television for the panel below the picture. */
 const TV_PLAYER_WIDTH = 528;
 
 /** At the left in both languages. */
@@ -65,28 +65,20 @@ function StartsAt({ match }: { match: MatchItem }) {
   );
 }
 
-function Loading({ hasFailed, onRetry }: { hasFailed: boolean; onRetry: () => void }) {
-  const { c } = useTheme();
-  const { locale, t } = useI18n();
-  if (!hasFailed) {
-    return (
-      <View style={styles.waiting}>
-        <Spinner size={SPINNER_SIZE} />
-      </View>
-    );
-  }
-  return (
-    <View style={styles.waiting}>
-      <Text style={[typeStyle(locale, "body"), styles.centred, { color: c.muted }]}>
-        {t("common.loadError")}
-      </Text>
-      <Button variant="secondary" size="md" label={t("common.retry")} onPress={onRetry} />
-    </View>
-  );
-}
+type LoadingProps = Omit<ReturnType<typeof useMatch>, "match">;
+
+const Loading = ({ isLoading, hasFailed, retry }: LoadingProps) => (
+  <View style={styles.waiting}>
+    {hasFailed ? (
+      <Stopped title="common.loadError" action="common.retry" isRetrying={isLoading} onRetry={retry} />
+    ) : (
+      <Spinner size={SPINNER_SIZE} />
+    )}
+  </View>
+);
 
 function MatchPage({ matchId }: { matchId: string }) {
-  const { match, hasFailed, retry } = useMatch(matchId);
+  const { match, ...loading } = useMatch(matchId);
   const insets = useSafeAreaInsets();
   const titleId = match ? playableTitle(match) : undefined;
   return (
@@ -105,7 +97,7 @@ function MatchPage({ matchId }: { matchId: string }) {
           </View>
         </>
       ) : (
-        <Loading hasFailed={hasFailed} onRetry={retry} />
+        <Loading {...loading} />
       )}
     </ScrollView>
   );
@@ -136,5 +128,4 @@ const styles = StyleSheet.create({
   player: { width: "100%", backgroundColor: "black" },
   tvPlayer: { width: TV_PLAYER_WIDTH, alignSelf: "center" },
   waiting: { flex: 1, alignItems: "center", justifyContent: "center", gap: space[4], padding: space[6] },
-  centred: { textAlign: "center" },
 });

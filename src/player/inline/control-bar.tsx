@@ -3,6 +3,7 @@ import type { Locale } from "vyx-common/brand";
 import { ltrIsolate } from "vyx-common/i18n";
 import { clock } from "vyx-common/models/playback";
 import { useT } from "../../app/locale-provider";
+import { preferredFocus } from "../../tv/focus-request";
 import { Icon, type IconName } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";
 import { SIZES } from "../../ui/theme/sizes";
@@ -19,12 +20,19 @@ interface BarButtonProps {
   icon: IconName;
   label: string;
   onPress: () => void;
+  takesFocus?: boolean;
 }
 
-function BarButton({ icon, label, onPress }: BarButtonProps) {
+function BarButton({ icon, label, onPress, takesFocus = false }: BarButtonProps) {
   const { c } = useTheme();
   return (
-    <PressArea accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.button}>
+    <PressArea
+      {...preferredFocus(takesFocus)}
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={styles.button}
+    >
       <Icon name={icon} color={c.onPlayer} />
     </PressArea>
   );
@@ -70,10 +78,11 @@ function Commentary({ language, isChosen, onPress }: CommentaryProps) {
 interface ControlBarProps {
   player: InlinePlayerController;
   view: InlinePlayerView;
+  takesFocus?: boolean;
 }
 
 /** Lies over the foot of the picture. */
-export function ControlBar({ player, view }: ControlBarProps) {
+export function ControlBar({ player, view, takesFocus }: ControlBarProps) {
   const { c } = useTheme();
   const t = useT();
   const { isPlaying, isMuted, time, languages, commentary } = view;
@@ -95,6 +104,7 @@ export function ControlBar({ player, view }: ControlBarProps) {
           icon={isPlaying ? "pause" : "play"}
           label={t(isPlaying ? "player.pause" : "player.play")}
           onPress={player.togglePlay}
+          takesFocus={takesFocus}
         />
         <MuteButton player={player} isMuted={isMuted} />
         {time && (

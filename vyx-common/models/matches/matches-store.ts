@@ -40,7 +40,7 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
     changes.emit();
   }
 
-  /** `ended` is what changes in any case. */
+  /** Applies `ended` once there is a result, and `onFailure` too if it is a failure. */
   async function read(ended: Partial<MatchesState>, onFailure: Partial<MatchesState>) {
     const { signal } = shown;
     const { day: date, view } = state;
