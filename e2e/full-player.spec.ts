@@ -196,11 +196,12 @@ test("a programme of the past goes on where the viewer left it", async ({ phone,
   await service.signIn();
   await phone.open(`/live/${CHANNEL}?slotId=${past.id}`);
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(3);
-  await page.evaluate(() => {
-    const video = document.querySelector("video");
-    if (video) video.currentTime += 300;
+  const sought = await page.locator("video").evaluate((video: HTMLVideoElement) => {
+    video.currentTime += 300;
+    return video.currentTime;
   });
-  await expect.poll(() => positionOf(phone)).toBeGreaterThan(302);
+  // An element tells its new time before it has got there.
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(sought + 1);
   const left = await positionOf(phone);
   await page.evaluate(setVisibility, "hidden" as const);
   await expect(page.locator("video")).toHaveCount(0);
