@@ -217,3 +217,19 @@ test("coming back online is one recovery", () => {
   network.set(true);
   expect(recovered).toHaveBeenCalledTimes(1);
 });
+
+test("a service that answers again is asked at once what else it offers", async () => {
+  const answers: unknown[] = [undefined, up];
+  const check = vi.fn(async () => answers.shift());
+  const { model, down, recovered } = setUp({ check });
+  model.noteTransition();
+  await settle();
+  expect(down()).toEqual([...CAPABILITIES]);
+
+  model.onNetwork(true, { method: "GET", path: "/matches", status: 200 });
+  model.onNetwork(true, { method: "GET", path: "/matches", status: 200 });
+  await settle();
+  expect(check).toHaveBeenCalledTimes(2);
+  expect(down()).toEqual([]);
+  expect(recovered).toHaveBeenCalledTimes(1);
+});

@@ -194,7 +194,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     degraded,
     onNetwork(reached, request) {
       if (!reached && !connected) return;
+      const returned = reached && !health.reachable();
       if (health.takeCall(reached, request)) changed();
+      // Its silence took every feature down, and this call tells of one at most.
+      if (returned && check && connected && !runningCheck) startCheck(check);
     },
     noteTransition() {
       if (check && connected && !runningCheck && !recentCheck()) startCheck(check);

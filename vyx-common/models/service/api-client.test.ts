@@ -113,6 +113,18 @@ describe("repeats", () => {
   });
 });
 
+it("takes a response that came in time, however late a busy thread gets to it", async () => {
+  const handled = () => new Promise<ScriptedAnswer>((resolve) => setImmediate(resolve, { json: {} }));
+  const { fetch } = scriptedFetch(handled);
+  const { api } = client([], { fetch });
+  // From here on, timers that are due come before the response.
+  await new Promise((resolve) => setImmediate(resolve));
+  const answer = api.getStatus(undefined, 20);
+  const busyUntil = performance.now() + 50;
+  while (performance.now() < busyUntil);
+  await expect(answer).resolves.toEqual({});
+});
+
 describe("a caller's cancel", () => {
   it.each(["before the call", "during an attempt"])(
     "%s passes through and is not reported",

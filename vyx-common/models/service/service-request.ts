@@ -1,6 +1,7 @@
 import type { RequestOutcome } from "../ports/ports";
 import { ApiError, abortError, NETWORK_ERROR } from "./api-error";
 import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
+import { responsiveTimeout } from "./responsive-timeout";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
 const ATTEMPT_TIMEOUT_MS = 15_000;
@@ -65,7 +66,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
   async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpAnswer | undefined> {
     const controller = new AbortController();
     const cancel = () => controller.abort();
-    const timer = setTimeout(cancel, timeoutMs);
+    const stopTimeout = responsiveTimeout(timeoutMs, cancel);
     // A signal that has fired already doesn't fire again.
     if (init.signal?.aborted) cancel();
     else init.signal?.addEventListener("abort", cancel, { once: true });
@@ -77,7 +78,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       if (init.signal?.aborted) throw abortError();
       return undefined;
     } finally {
-      clearTimeout(timer);
+      stopTimeout();
       init.signal?.removeEventListener("abort", cancel);
     }
   }
