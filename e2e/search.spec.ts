@@ -85,6 +85,23 @@ for (const locale of ["en", "ar"] as const) {
   }
 }
 
+test("a key that follows quickly finds the first row while the page still scrolls up to it", async ({
+  tv,
+}) => {
+  await openSearch(tv);
+  await type(tv, "the");
+  await expect(tv.byId(result(15))).toBeAttached();
+  await tv.press("select");
+  await tv.expectFocus(result(0));
+  await tv.press("down", "down", "down");
+  await tv.expectFocus(result(15));
+  await tv.page.waitForTimeout(1000);
+  await tv.press("up", "up", "up", "up");
+  await tv.page.waitForTimeout(100);
+  await tv.press("down");
+  await tv.expectFocus(result(0));
+});
+
 test("a genre is searched for, and focus goes on to what it has", async ({ tv }) => {
   await openSearch(tv);
   await tv.press("down", "right", "select");
@@ -239,6 +256,33 @@ test("on phones, filters narrow what was found and recent searches can be taken 
   await phone.byId("search-recent-clear-all").click();
   await phone.page.reload();
   await expect(phone.byId("search-recent-empty")).toBeVisible();
+});
+
+test("on phones, results that are about to be replaced get no next page", async ({ phone, service }) => {
+  await phone.open("/search");
+  const field = phone.byId("search-field");
+  await field.fill("the");
+  const more = phone.byId("search-more");
+  await expect(more).toBeVisible();
+  await service.answer({ path: "/v1/search", delayMs: 1000 });
+  await field.fill("the pearl");
+  await more.click();
+  await expect(phone.byId("search-result-first")).toContainText("The Pearl Ledger");
+  await expect(more).toHaveCount(0);
+  expect((await service.requests()).filter(({ query }) => query.cursor)).toEqual([]);
+});
+
+test("on phones, recent searches come back with the connection", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open("/search");
+  await expect(phone.byId("search-recent-empty")).toBeVisible();
+  await phone.byId("search-field").fill("rain");
+  await expect(phone.byId("search-count")).toBeVisible();
+  await phone.page.context().setOffline(true);
+  await phone.byId("search-clear").click();
+  await expect(phone.byId("unavailable-search")).toBeVisible();
+  await phone.page.context().setOffline(false);
+  await expect(phone.byId("recent-row-first")).toHaveText("rain");
 });
 
 test("on phones, a browse tile opens its titles or fills in its genre", async ({ phone }) => {

@@ -37,24 +37,33 @@ const appRow = (row: library.SearchRow, card: Card, t: Translate): SearchRow =>
 export const resultRow = (card: library.SearchCard, genreNames: GenreNames, t: Translate): SearchRow =>
   appRow(library.resultRow(card, genreNames, t), card, t);
 
+/** Each row with what only its card tells. */
+const dressed = (
+  rows: readonly library.SearchRow[],
+  cards: readonly Card[],
+  dress: (row: library.SearchRow, card: Card) => SearchRow,
+): SearchRow[] =>
+  rows.map((row, index) => {
+    const card = cards[index];
+    return card ? dress(row, card) : row;
+  });
+
 export interface ResultGroup extends library.ResultGroup {
   rows: readonly SearchRow[];
 }
 
 export function groupsOf(results: library.SearchResults, t: Translate): ResultGroup[] {
-  const genreNames = library.genreNamesOf(results.facets);
-  const cards = results.groups.filter(({ items }) => items.length > 0);
+  const shown = results.groups.filter(({ items }) => items.length > 0);
   return library.groupsOf(results, t).map((group, index) => ({
     ...group,
-    rows: (cards[index]?.items ?? []).map((card) => resultRow(card, genreNames, t)),
+    rows: dressed(group.rows, shown[index]?.items ?? [], (row, card) => appRow(row, card, t)),
   }));
 }
 
 export const trendingRows = (trending: library.TrendingList, t: Translate): SearchRow[] =>
-  library.trendingRows(trending, t).map((row, index) => {
-    const card = trending.items[index];
-    return card ? withLogo(withAppTarget(row), card) : row;
-  });
+  dressed(library.trendingRows(trending, t), trending.items, (row, card) =>
+    withLogo(withAppTarget(row), card),
+  );
 
 export const browseRows = (tile: library.BrowseTile, t: Translate): SearchRow[] =>
   library.browseRows(tile, t).map(withAppTarget);

@@ -18,7 +18,7 @@ export interface RecentSearches {
 /** The profile's earlier searches, read whenever the start page shows. */
 export function useRecentSearches(isShown: boolean): RecentSearches {
   const profileId = useActiveProfile()?.id;
-  const { beforeAction } = useAvailability("search");
+  const { available, beforeAction } = useAvailability("search");
   const [items, setItems] = useState(NONE);
   /** A response counts only while nothing newer is known. */
   const version = useRef(0);
@@ -42,9 +42,10 @@ export function useRecentSearches(isShown: boolean): RecentSearches {
   );
 
   useFocusEffect(
+    // biome-ignore lint/correctness/useExhaustiveDependencies: a service that returns is asked for what it couldn't tell.
     useCallback(() => {
       if (isShown) void load();
-    }, [isShown, load]),
+    }, [isShown, load, available]),
   );
   return { items, load, remove };
 }

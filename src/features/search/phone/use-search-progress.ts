@@ -5,7 +5,7 @@ import { localSearch } from "../../../app/content/reads";
 import { isOffline } from "../../../app/online-reporting";
 import { useActiveProfile } from "../../../app/session/session-provider";
 import { searchSoon } from "../search-soon";
-import { NO_SEARCH, type SearchProgress, searchProgress, shownResults } from "./search-progress";
+import { NO_SEARCH, type SearchProgress, searchProgress } from "./search-progress";
 
 interface SearchActions {
   retry(): void;
@@ -34,7 +34,8 @@ export function useSearchProgress(text: string, filters: SearchFilters): [Search
     };
   }, [mode, query, filters, retries, profileId]);
 
-  const shown = shownResults(progress)?.results;
+  // What is about to be replaced has no next page.
+  const shown = progress.results.status === "ready" ? progress.results.shown.results : undefined;
   const more = useCallback(async () => {
     if (!shown?.nextCursor) return;
     nextPage.current?.abort();

@@ -52,12 +52,20 @@ function createSearchPageFocus() {
 
   const rowChanges = createListeners();
   let focusedRow = 0;
-  /** Shows the focused row whole. */
-  function showRow(row: number, pitch = 0) {
-    if (row === focusedRow) return;
+  function noteRow(row: number) {
     focusedRow = row;
-    scroller.current?.scrollTo({ y: row * pitch, animated: true });
     rowChanges.emit();
+  }
+  /** Shows the focused row whole. */
+  function showRow(row: number, pitch: number) {
+    if (row === focusedRow) return;
+    scroller.current?.scrollTo({ y: row * pitch, animated: true });
+    noteRow(row);
+  }
+  /** At once: from the field, the next key looks for the first row below it. */
+  function showTop() {
+    scroller.current?.scrollTo({ y: 0, animated: false });
+    noteRow(0);
   }
   const blurred = (key: string) => {
     if (hasFocus === key) hasFocus = undefined;
@@ -76,7 +84,7 @@ function createSearchPageFocus() {
     fieldProps: {
       onFocus() {
         hasFocus = "field";
-        showRow(0);
+        showTop();
         follower.fieldFocused();
       },
       onBlur() {
