@@ -75,3 +75,22 @@ test("what was begun is removed, brought back, and kept when the service refuses
   await expect(phone.byId("mystuff-toast")).toHaveText(/^We couldn't remove .+\. Try again\.$/);
   await expect(left).toBeVisible();
 });
+
+test("a remote clears the list from one place", async ({ tv, service }) => {
+  const other = await useOtherDevice(service);
+  for (const slug of ["last-dhow", "pearl-ledger", "dune-signal"]) await other.addToMyList(ids.title(slug));
+  await service.signIn();
+  await tv.open(LINK);
+  await expect(tv.byId("mystuff-card-first")).toBeVisible();
+  await tv.press("down", "down");
+  await tv.expectFocus("mystuff-card-first");
+  await tv.press("right", "right", "right", "select");
+  await tv.expectFocus("mystuff-done");
+  await tv.press("down", "left", "left");
+  for (const left of ["2 titles", "1 title"]) {
+    await tv.expectFocus("mystuff-remove-first");
+    await tv.press("select");
+    await expect(tv.byId("mystuff-count")).toHaveText(left);
+  }
+  await tv.expectFocus("mystuff-remove-first");
+});

@@ -62,11 +62,11 @@ export interface AccountStore {
   load(scope: AccountScope, signal?: AbortSignal): void;
   changePreferences(patch: PreferencesPatch): Promise<void>;
   changeProfile(profileId: string, patch: ProfilePatch): Promise<void>;
-  /** The profile's record is a new one: it shows every change that was answered. */
+  /** The profile was read anew, so the draft keeps only the changes that are still being sent. */
   profileRead(): void;
   signOutDevice(device: SignedInDevice): Promise<void>;
   dropReminder(reminder: Reminder): Promise<void>;
-  /** Runs something that the page shows as busy, one problem at a time. */
+  /** Runs an action that the page shows as busy, unless it is running already. */
   act(busy: BusyKey, action: () => Promise<void>): Promise<void>;
 }
 
@@ -85,7 +85,7 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
   };
   const sending = new Set<ProfilePatch>();
   const running = new Set<BusyKey>();
-  /** An answer from before a removal would bring back what was removed. */
+  /** How often something was removed: a list requested before the last removal would bring it back. */
   const removals = { myList: 0, devices: 0, reminders: 0 };
 
   function set(change: Partial<AccountState>) {

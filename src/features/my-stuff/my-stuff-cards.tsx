@@ -5,6 +5,7 @@ import { cardFor, type MyStuffTabKey, type RowContent, tabOf } from "vyx-common/
 import { useI18n } from "../../app/locale-provider";
 import { usePlay } from "../../app/session/play-gate";
 import { withAppTarget } from "../../nav/app-target";
+import { isTV } from "../../platform/device";
 import { CARD_SHAPES } from "../../ui/cards/card-shape";
 import { Skeleton } from "../../ui/status/skeleton";
 import { useTheme } from "../../ui/theme/theme";
@@ -72,7 +73,8 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
       // Another tab begins at its top, and a list can't change its columns.
       key={`${tab} ${columns}`}
       data={cards}
-      keyExtractor={({ card }) => card.id}
+      // A television's focus stays where it is when a card is removed, and the next one moves there.
+      keyExtractor={({ card }, index) => (isTV() ? String(index) : card.id)}
       numColumns={columns}
       columnWrapperStyle={columns > 1 ? styles.pair : undefined}
       extraData={editing}

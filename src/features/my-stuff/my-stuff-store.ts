@@ -113,7 +113,10 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     }
   }
 
-  /** Once the service agrees that a title is out, its mark is forgotten; the row that was read before still has it. */
+  /**
+   * A removal's mark goes once the service has accepted it, while the row that was read before still has the title: an
+   * edit keeps it out from then on.
+   */
   function followMarks() {
     for (const { kind, op, itemId } of marks.outbox()) {
       if (kind === "myList" && op === "remove") edit("list", itemId, "removed");

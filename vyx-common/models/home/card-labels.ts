@@ -25,6 +25,10 @@ export function timeLeftLabel(seconds: number, t: Translate): string {
 export const slotTimes = ({ start, end }: Pick<OnNow, "start" | "end">, locale: Locale): string =>
   timeRange(formatTime(start, locale), formatTime(end, locale), locale);
 
+/** A kind that only a newer service knows counts as a special. */
+export const kindLabel = ({ titleKind }: Pick<TitleItem, "titleKind">, t: Translate): string =>
+  t(titleKind === "film" || titleKind === "series" ? `home.kind.${titleKind}` : "home.kind.special");
+
 type TitleFacts = Pick<TitleItem, "titleKind" | "runtimeMin" | "rating" | "genres">;
 
 export function titleMeta(
@@ -34,12 +38,11 @@ export function titleMeta(
   withRating = true,
 ): string {
   const { titleKind, runtimeMin, rating, genres } = title;
-  const kind = t(`home.kind.${titleKind}`);
   const more =
     titleKind === "film"
       ? [runtimeMin && runtimeLabel(runtimeMin, t), withRating && rating]
       : [genres.map((id) => genreNames[id]).find(Boolean)];
-  return [kind, ...more].filter(Boolean).join(SEPARATOR);
+  return [kindLabel(title, t), ...more].filter(Boolean).join(SEPARATOR);
 }
 
 /** How far the viewer is; undefined for what was never started. */

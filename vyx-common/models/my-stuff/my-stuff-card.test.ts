@@ -43,6 +43,9 @@ it.each([
     { meta: "Series", progress: 120, target: { params: { titleId: "series" } } },
   ],
   ["continue", { ...film, progress: { positionSec: 9, durationSec: 0 } }, { progress: 0 }],
+  // A kind that only a newer service knows.
+  ["list", { ...series, titleKind: "concert" }, { meta: "Special" }],
+  ["continue", { ...series, titleKind: "concert", progress: begun }, { meta: "Special", progress: 20 }],
   [
     "history",
     { ...series, episode, progress: begun, finishedAt: "2026-03-09T21:30:00Z" },

@@ -1,6 +1,6 @@
 import { formatDayShort, type Locale, type Translate } from "../../i18n";
 import type { ArtworkImage, PersonalRowItem } from "../content";
-import { percent, SEPARATOR, timeLeftLabel, titleMeta, titleTarget } from "../home";
+import { kindLabel, percent, SEPARATOR, timeLeftLabel, titleMeta, titleTarget } from "../home";
 import type { NavTarget } from "../navigation";
 import { type MyStuffTabKey, tabOf } from "./my-stuff-tabs";
 
@@ -26,8 +26,6 @@ function picture({ artwork }: PersonalRowItem, tab: MyStuffTabKey): { image?: Ar
 
 const episodeCode = ({ episode }: PersonalRowItem, t: Translate): string | undefined =>
   episode && t("home.episodeCode", { s: episode.seasonNumber, e: episode.number });
-
-const kindLabel = ({ titleKind }: PersonalRowItem, t: Translate): string => t(`home.kind.${titleKind}`);
 
 export function leftLabel({ progress }: PersonalRowItem, t: Translate): string | undefined {
   if (!progress) return undefined;

@@ -52,7 +52,7 @@ export function useAccountPage() {
     reading.current = new AbortController();
     load(reading.current.signal);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what these decide on is read anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads again when one of these changes.
   useFocusEffect(useCallback(() => arrive(), [kids, locale, reminders, contentVersion]));
   useEffect(() => () => reading.current?.abort(), []);
 
@@ -63,7 +63,7 @@ export function useAccountPage() {
     wasAvailable.current = available;
   }, [available]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every record of the profile is news.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new record of the profile.
   useEffect(() => store.profileRead(), [store, profile]);
 
   const askPin = ({ id }: Profile) => navigate("ProfilePin", { profileId: id });
