@@ -5,8 +5,9 @@ const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
 const WRONG_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
 const ACTIVE_PROFILE = "/v1/me/active-profile";
 
-/** Towards the end of a line. */
+/** Towards the end of a line, and towards its start. */
 const FORWARD = { en: "right", ar: "left" } as const;
+const BACKWARD = { en: "left", ar: "right" } as const;
 
 const control = (target: string) => `tv.TvProfiles.${target}`;
 
@@ -153,6 +154,27 @@ test("on a television, the first profile is saved once, also after a refusal", a
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([fields]);
 });
 
+test("a first profile is made once, also when the service's answer is lost", async ({ phone, service }) => {
+  await service.signIn(null, "empty@example.com");
+  await phone.open();
+  await phone.page.route(
+    "**/v1/me/profiles",
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await phone.byId("profile-name").fill("Sara");
+  await phone.byId("profile-save").click();
+  await expect(phone.byId("profile-error")).toBeVisible();
+  await phone.byId("profile-name").fill("Sarah");
+  await phone.byId("profile-save").click();
+  await expect(phone.byId("home-scroll")).toBeVisible();
+  expect(await sent(service, "POST", "/v1/me/profiles")).toHaveLength(1);
+  expect(await sent(service, "PATCH", "/v1/me/profiles")).toMatchObject([{ name: "Sarah" }]);
+});
+
 test("on a phone, profiles are added, changed and deleted", async ({ phone, service }) => {
   await service.signIn();
   await phone.open("/profiles?manage=true");
@@ -274,13 +296,18 @@ const WAYS = {
 } as const;
 
 for (const [way, { account, locale, choose }] of Object.entries(WAYS)) {
-  test(`what a guest wanted to play starts after ${way}, and stays`, async ({ tv, service }) => {
+  test(`what a guest wanted to play starts after ${way}, and stays, as does their list`, async ({
+    tv,
+    service,
+  }) => {
     await tv.open("/", { locale });
     await configure(tv, service, ACCOUNT_TO_WATCH);
     await tv.expectFocus("tv.TvHome.heroPlay");
     await tv.press(FORWARD[locale], FORWARD[locale], "select");
     await tv.expectFocus("tv.TvTitle.play");
-    await tv.press("select");
+    await tv.press(FORWARD[locale], FORWARD[locale], "select");
+    await tv.expectFocus("tv.TvTitle.myList");
+    await tv.press(BACKWARD[locale], BACKWARD[locale], "select");
     await askForCode(tv, account);
     await enterCode(tv);
     await choose(tv);
@@ -294,5 +321,6 @@ for (const [way, { account, locale, choose }] of Object.entries(WAYS)) {
       await expect(tv.screen("Title")).toBeVisible({ timeout: 1000 });
     }).toPass();
     await tv.expectFocus("tv.TvTitle.play");
+    await expect(tv.byId("tv.TvTitle.myList")).toHaveAttribute("aria-pressed", "true");
   });
 }

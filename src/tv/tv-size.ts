@@ -1,4 +1,5 @@
 import { type TypeRole, tokens } from "../ui/theme/tokens";
+import { FOCUS_RING } from "./focus-look";
 
 /** TV measures are designed on a board this wide and scaled down with the window, never up. */
 export const TV_BOARD_WIDTH = 1920;
@@ -79,7 +80,13 @@ export const tvButtonSize = (window?: TvWindow, board: Partial<typeof TV_BUTTON_
   label: tvTypeBox("tv_label", window),
 });
 
-export const tvFieldSize = (window?: TvWindow) => scaled(TV_FIELD_BOARD, window);
+/** The focus ring isn't scaled, and the label has to stay clear of it. */
+const MIN_LABEL_GAP = FOCUS_RING.offset + FOCUS_RING.width + 1;
+
+export function tvFieldSize(window?: TvWindow) {
+  const size = scaled(TV_FIELD_BOARD, window);
+  return { ...size, labelGap: Math.max(MIN_LABEL_GAP, size.labelGap) };
+}
 
 export const tvBadgeSize = (window?: TvWindow) => ({
   ...scaled(TV_BADGE_BOARD, window),

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import {
   defaultProfileName,
@@ -16,6 +16,9 @@ import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { useRequest } from "../../ui/form/use-request";
 
+const onlyOne = (profiles: readonly Profile[]): Profile | null =>
+  (profiles.length === 1 && profiles[0]) || null;
+
 /** The first profile of an account: its name, its colour, and how it is saved. */
 export function useFirstProfile(navigation: GateNavigation) {
   const { t } = useI18n();
@@ -25,8 +28,14 @@ export function useFirstProfile(navigation: GateNavigation) {
 
   // One that was made but couldn't be opened: the next save goes on with it.
   const [made, setMade] = useState<Profile | null>(null);
-  const [only] = profiles.length === 1 ? profiles : [];
-  const target = made ?? pending?.profile ?? only ?? null;
+  const target = made ?? pending?.profile ?? onlyOne(profiles);
+
+  // The service may have made one and its answer been lost on the way.
+  const hasAsked = useRef(false);
+  async function findTarget() {
+    if (target || !hasAsked.current) return target;
+    return onlyOne((await apiClient.getMe()).profiles);
+  }
 
   const [name, setName] = useState("");
   const [colour, setColour] = useState<TileColour>(() => firstProfileColour(target));
@@ -39,6 +48,7 @@ export function useFirstProfile(navigation: GateNavigation) {
     const service = {
       updateProfile: apiClient.updateProfile,
       async createProfile(fields: Record<string, unknown>) {
+        hasAsked.current = true;
         const profile = await apiClient.createProfile(fields);
         setMade(profile);
         return profile;
@@ -53,7 +63,7 @@ export function useFirstProfile(navigation: GateNavigation) {
     await saveFirstProfile(service, {
       name: finalName,
       colour,
-      existing: target,
+      existing: await findTarget(),
       activeId: activeProfile?.id,
     });
     endSignIn(navigation);

@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { useState } from "react";
 import { Keyboard, StyleSheet, Text, View } from "react-native";
-import { askedPin, type PinPurpose, pinComplete } from "vyx-common/models/profiles";
+import { askedPin, pinComplete } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { endSignIn } from "../../../app/session/guest-place";
@@ -28,15 +28,16 @@ const TEXTS = {
 
 interface PinFormProps {
   profile: Profile;
-  purpose: PinPurpose;
   onCancel: () => void;
 }
 
-function PinForm({ profile, purpose, onCancel }: PinFormProps) {
+function PinForm({ profile, onCancel }: PinFormProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const navigation = useGateNavigation();
-  const { selectProfile } = useSessionState();
+  const { activeProfile, selectProfile } = useSessionState();
+  // The right PIN changes who is active, and not what was asked.
+  const [purpose] = useState(() => askedPin(activeProfile, profile));
   const { busy, error, run, setError } = useRequest<"check">(pinErrorText);
   const [pin, setPin] = useState("");
   const texts = TEXTS[purpose.kind];
@@ -112,7 +113,7 @@ function PinForm({ profile, purpose, onCancel }: PinFormProps) {
 export function ProfilePin() {
   const { t } = useI18n();
   const { profileId } = (useRoute().params ?? {}) as { profileId?: string };
-  const { profiles, activeProfile } = useSessionState();
+  const { profiles } = useSessionState();
   const leave = useLeave();
   const profile = profiles.find(({ id }) => id === profileId);
   if (!profile) {
@@ -122,7 +123,7 @@ export function ProfilePin() {
       </AuthScreen>
     );
   }
-  return <PinForm profile={profile} purpose={askedPin(activeProfile, profile)} onCancel={leave} />;
+  return <PinForm profile={profile} onCancel={leave} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, type View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import type { TileColour } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusLinkProps } from "../../../tv/focus-links";
@@ -30,6 +30,7 @@ export function ColourTile({ ref, colour, selected, target, links, onPress }: Co
   const { t } = useI18n();
   const [focused, setFocused] = useState(false);
   const [attach, note] = useNoted(ref);
+  const borderWidth = swatchSelected * tvScale(theme);
   return (
     <Pressable
       {...target}
@@ -48,12 +49,13 @@ export function ColourTile({ ref, colour, selected, target, links, onPress }: Co
         styles.tile,
         {
           backgroundColor: profileColour(c, colour),
-          borderWidth: selected ? swatchSelected * tvScale(theme) : 0,
+          borderWidth: selected ? borderWidth : 0,
           borderColor: c.brand,
         },
         focusLook("button", focused).container,
       ]}
     >
+      {selected && <View style={[styles.gap, { borderWidth, borderColor: c.ground }]} />}
       <FocusRing focused={focused} radius={tokens.radius.md} />
     </Pressable>
   );
@@ -61,4 +63,6 @@ export function ColourTile({ ref, colour, selected, target, links, onPress }: Co
 
 const styles = StyleSheet.create({
   tile: { width: swatch, height: swatch, borderRadius: tokens.radius.md },
+  // Sets the border off from a colour that is much like its own.
+  gap: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.md - swatchSelected },
 });

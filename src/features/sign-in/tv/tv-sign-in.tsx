@@ -1,9 +1,7 @@
-import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { safeFrame, startTargets } from "vyx-common/tv";
 import { useConfigRefresh } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
-import { leftSignIn } from "../../../app/session/leave-sign-in";
 import { useSession } from "../../../app/session/session-provider";
 import { FocusZone } from "../../../tv/focus-zone";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -14,7 +12,6 @@ import { TvUnavailable } from "../../../ui/status/tv-unavailable";
 import { useTheme } from "../../../ui/theme/theme";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvTextField } from "../../../ui/tv/tv-text-field";
-import { type StepNavigation, useStepNavigation } from "../step-navigation";
 import { useDismissSignIn } from "../use-dismiss-sign-in";
 import { type SignInStart, useSignInStart } from "../use-sign-in-start";
 import { SIGNIN_LAYOUT } from "./sign-in-layout";
@@ -26,19 +23,6 @@ interface FormProps {
   form: SignInStart;
   controls: Controls;
   focus: ReturnType<typeof useStartFocus>;
-}
-
-/** What a viewer wanted is given up with the sign-in, unless that ended in an account. */
-function useLeaving(navigation: StepNavigation) {
-  const me = useSession();
-  const left = useEffectEvent(() => leftSignIn(me?.signedIn === true));
-  useEffect(
-    () =>
-      navigation.addListener("beforeRemove", ({ data }) => {
-        if (data.action.type !== "RESET") left();
-      }),
-    [navigation],
-  );
 }
 
 function BackHome({ controls }: { controls: Controls }) {
@@ -175,13 +159,11 @@ function Texts({ form }: { form: SignInStart }) {
 /** The television's first step of signing in: an address or a number, and a code sent to it. */
 export function TvSignIn() {
   const theme = useTheme();
-  const navigation = useStepNavigation();
   const { locale, t } = useI18n();
   const signedIn = useSession()?.signedIn === true;
   const form = useSignInStart();
   const controls = useFocusControls(TV_SCREENS.TvSignIn);
   const focus = useStartFocus();
-  useLeaving(navigation);
 
   const { x, y } = safeFrame(theme);
   const isForm = !form.paused && form.available;
