@@ -1,5 +1,5 @@
 import type { Guide, Programme } from "vyx-common/models/live";
-import { expectNear } from "./picture";
+import { expectNear, positionOf } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const at = (name: string) => `tv.TvLive.${name}`;
@@ -15,6 +15,12 @@ const WORDS = {
 
 const requests = async (service: ServiceControls, method: string, path: string) =>
   (await service.requests()).filter((request) => request.method === method && request.path.startsWith(path));
+
+/** The key has no name of its own among the keyboard's. */
+const rewind = ({ page }: Application) =>
+  page.evaluate(() => {
+    for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key: "MediaRewind" }));
+  });
 
 /** Where the focused control is, with its ring, and what of the window it may be in. */
 const focusedBox = ({ page }: Application) =>
@@ -207,6 +213,43 @@ test("a guide that failed is asked for again", async ({ tv, service }) => {
   await tv.expectFocus(at("watch"));
 });
 
+test("a guide that comes late leaves the viewer in the side navigation", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/guide", delayMs: 3000, times: 1 });
+  await tv.open("/live");
+  await expect(tv.byId("tv-live-loading")).toBeVisible();
+  await tv.press("down", "down");
+  await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  await expect(tv.byId(at("watch"))).toBeVisible();
+  await tv.page.waitForTimeout(500);
+  await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+});
+
+test("the rewind key starts what is on now over, and the player leaves nothing behind", async ({
+  tv,
+  service,
+}) => {
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await tv.press("down", "down", "down", "right");
+  await rewind(tv);
+  await tv.press("left");
+  await expect(tv.focused()).toHaveAttribute("aria-label", /On now/);
+  await expect(tv.screen("LivePlayer")).toBeHidden();
+  const programme = await tv.focused().getAttribute("data-testid");
+  await rewind(tv);
+  await expect(tv.screen("LivePlayer")).toBeVisible();
+  // It began ten minutes ago, in a window of three hours.
+  await expect.poll(async () => Math.abs((await positionOf(tv)) - (3 * 3600 - 600))).toBeLessThan(60);
+
+  await tv.press("back");
+  await tv.expectFocus(programme ?? "");
+  await expect(tv.page.locator("video")).toHaveCount(0);
+  await expect.poll(() => requests(service, "DELETE", "/v1/playback/sessions/")).toHaveLength(1);
+  await service.forgetRequests();
+  await tv.page.waitForTimeout(2500);
+  expect(await requests(service, "POST", "/v1/playback/")).toEqual([]);
+});
+
 test("with every server off there is a guide all the same", async ({ tv, service }) => {
   await tv.page.route(
     (url) => url.protocol.startsWith("http") && url.origin !== new URL(service.clientUrl).origin,
@@ -216,6 +259,22 @@ test("with every server off there is a guide all the same", async ({ tv, service
   await tv.expectFocus(at("watch"));
   await tv.press("down", "down", "down");
   await expect(tv.focused()).toHaveAttribute("aria-label", /On now/);
+});
+
+test("what is missing comes with the connection, and focus stays", async ({ tv, service }) => {
+  await service.answer({ path: "/v1/me/reminders", status: 400 });
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await expect(tv.byId("tv-live-reminders")).toBeHidden();
+  await tv.press("down", "down", "down");
+  const programme = await tv.focused().getAttribute("data-testid");
+
+  await tv.page.context().setOffline(true);
+  await expect(tv.byId("tv.Frame.offline")).toBeVisible();
+  await service.answer();
+  await tv.page.context().setOffline(false);
+  await expect(tv.byId("tv-live-reminders")).toBeVisible();
+  await tv.expectFocus(programme ?? "");
 });
 
 test("the phone's guide is scrolled, tapped and played", async ({ phone, service }) => {

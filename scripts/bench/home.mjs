@@ -97,6 +97,7 @@ export async function onFresh(open, measure) {
 }
 
 export async function keyTimes(page, moves) {
+  await page.evaluate(() => window.keyTimes.splice(0));
   for (const move of moves) {
     await page.keyboard.press(KEYS[move], { delay: PRESS_MS });
     await wait(KEY_EVERY_MS - PRESS_MS);

@@ -1,13 +1,15 @@
 // How fast the television's guide answers the remote: one of a hundred channels beside the sample's own, and the home.
+import { once } from "node:events";
+import { createServer } from "node:http";
 import { setTimeout as wait } from "node:timers/promises";
 import { median, onTelevision, percentile } from "../television.mjs";
 import { MOVES as HOME_MOVES, keyTimes, longHome, onFresh, start, watch } from "./home.mjs";
 
 const CHANNELS = 100;
 const HALF_HOUR_MS = 1_800_000;
-const ROUNDS = 5;
+const ROUNDS = 3;
 /** From the featured channel past what is on and the days into the grid, and about in it. Each leads to another cell. */
-const MOVES = "DRRRLDRLD" + "RRRRRDDDDDLLLLDDDDRRRRRRUUUUULL" + "DDDDRDRDRDLULULUDDDRRRRRRLLLLUUUURRDDRR";
+const MOVES = "DRRRLDRLD" + "RRRRRDDDDDLLLLDDDDRRRRRRUUUUULL";
 const DAYS = 4;
 
 /** The sample's days with half-hour programmes on a hundred channels. */
@@ -26,6 +28,18 @@ async function longGuide(apiUrl) {
     return { ...sample, id: `channel-${at}`, number: at + 1, programmes: starts.map(programme) };
   };
   return { ...guide, channels: Array.from({ length: CHANNELS }, channel) };
+}
+
+/** Serves one answer to everybody. Through the browser's own interception, megabytes take half a minute. */
+async function serve(answer) {
+  const body = Buffer.from(JSON.stringify(answer));
+  const headers = { "access-control-allow-origin": "*", "content-type": "application/json" };
+  const server = createServer((_, response) => response.writeHead(200, headers).end(body)).listen(
+    0,
+    "localhost",
+  );
+  await once(server, "listening");
+  return { url: `http://localhost:${server.address().port}/`, stop: () => server.close() };
 }
 
 /** How long each day took from Select on its chip to the frame with its grid. */
@@ -47,10 +61,16 @@ async function dayTimes(page) {
     });
     await page.keyboard.press("Enter", { delay: 80 });
     times.push(await grid);
-    await wait(1000);
+    await wait(500);
   }
+  // Back to where the viewer began.
+  await page.keyboard.press("ArrowUp");
+  await page.keyboard.press("ArrowUp");
+  await page.locator("[data-testid='tv.TvLive.watch']:focus").waitFor();
   return times;
 }
+
+const guideTimes = async (page) => ({ days: await dayTimes(page), keys: await keyTimes(page, MOVES) });
 
 /** Before the application listens, which keeps the remote's keys to itself. */
 function noteReleases() {
@@ -64,53 +84,62 @@ export default () =>
     await control("PATCH", "state", {
       guideNow: new Date(new Date().setUTCHours(3, 10, 0, 0)).toISOString(),
     });
-    const guide = await longGuide(service.apiUrl);
-    const home = await longHome(service.apiUrl);
-
-    await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body: home }]);
+    const guide = await serve(await longGuide(service.apiUrl));
+    await control("PUT", "answers", [
+      { path: "/v1/screens/home", status: 200, body: await longHome(service.apiUrl) },
+    ]);
 
     const openHome = async () => {
       const page = await context.newPage();
       await start(page, service.clientUrl);
       return page;
     };
-    const openSample = async (answer) => {
+    const openLive = async (answer) => {
       const page = await context.newPage();
       if (answer) await page.route((url) => url.pathname === "/v1/guide", answer);
       await page.goto(new URL("/live", service.clientUrl).href);
-      await page.getByTestId("tv.TvLive.watch").and(page.locator(":focus")).waitFor();
+      await page.locator("[data-testid='tv.TvLive.watch']:focus").waitFor();
       await page.getByTestId("launch").waitFor({ state: "detached" });
       return page;
     };
-    const headers = { "access-control-allow-origin": "*" };
     const openLong = () =>
-      openSample((route) =>
+      openLive((route) =>
         // Of yesterday there is no guide.
-        new URL(route.request().url()).search
-          ? route.fulfill({ status: 404, headers, json: {} })
-          : route.fulfill({ headers, json: guide }),
+        new URL(route.request().url()).search ? route.abort() : route.continue({ url: guide.url }),
       );
 
     const rounds = [];
     for (let round = 0; round < ROUNDS; round += 1) {
       rounds.push({
-        home: await onFresh(openHome, (page) => keyTimes(page, HOME_MOVES)),
-        keys: await onFresh(openLong, (page) => keyTimes(page, MOVES)),
-        sampleKeys: await onFresh(
-          () => openSample(),
-          (page) => keyTimes(page, MOVES),
-        ),
-        days: await onFresh(openLong, dayTimes),
-        sampleDays: await onFresh(() => openSample(), dayTimes),
+        home: await onFresh(openHome, (page) => keyTimes(page, HOME_MOVES.slice(0, MOVES.length))),
+        long: await onFresh(openLong, guideTimes),
+        sample: await onFresh(() => openLive(), guideTimes),
       });
     }
-    const slowest = (which) => median(rounds.map((round) => percentile(round[which], 0.95)));
+    guide.stop();
+
+    const slowest = (timesIn) => median(rounds.map((round) => percentile(timesIn(round), 0.95)));
     const times = (one, other) => (one / other).toFixed(2);
+    const home = slowest((round) => round.home);
+    const keys = slowest(({ long }) => long.keys);
+    const days = slowest(({ long }) => long.days);
     return [
-      [`key to focus, ${CHANNELS} channels, 95th percentile, ms`, slowest("keys")],
-      ["  in times the home's", times(slowest("keys"), slowest("home"))],
-      ["  in times the sample's 14 channels", times(slowest("keys"), slowest("sampleKeys"))],
-      [`day chosen to its grid, ${CHANNELS} channels, ms`, slowest("days")],
-      ["  in times the sample's 14 channels", times(slowest("days"), slowest("sampleDays"))],
+      [`key to focus, ${CHANNELS} channels, 95th percentile, ms`, keys],
+      ["  in times the home's", times(keys, home)],
+      [
+        "  in times the sample's 14 channels",
+        times(
+          keys,
+          slowest(({ sample }) => sample.keys),
+        ),
+      ],
+      [`day chosen to its grid, ${CHANNELS} channels, ms`, days],
+      [
+        "  in times the sample's 14 channels",
+        times(
+          days,
+          slowest(({ sample }) => sample.days),
+        ),
+      ],
     ];
   });

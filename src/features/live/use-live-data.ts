@@ -24,7 +24,7 @@ import { listReminders, removeReminder, setReminder } from "../../api/client";
 import { useContentVersion, useToggles } from "../../app/config/config-provider";
 import { getGuide } from "../../app/content/reads";
 import { useI18n } from "../../app/locale-provider";
-import { availability } from "../../app/online-reporting";
+import { availability, onRetry } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
 import { programmeTime, TIME_ZONE } from "./format";
 import {
@@ -85,6 +85,7 @@ function useAppLive(remindersOffered: boolean) {
   const [reloads, setReloads] = useState(0);
   const contentVersion = useContentVersion();
   useEffect(() => live.start(), [live]);
+  useEffect(() => onRetry(live.refresh), [live]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another content version or a retry loads anew as well.
   useEffect(() => live.load(remindersOffered), [live, remindersOffered, contentVersion, reloads]);
 

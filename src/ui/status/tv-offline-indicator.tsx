@@ -11,6 +11,15 @@ import { useTheme } from "../theme/theme";
 
 export const TV_OFFLINE_INDICATOR = "tv.Frame.offline";
 
+/** Board px, in the longer of the languages. */
+const WIDTH = 220;
+
+/** How much of the end of a screen's top row the indicator covers, in px. */
+export function useOfflineIndicatorWidth(): number {
+  const { scale } = useTvType();
+  return tvIndicatorShown(useBannerState()) ? WIDTH * scale : 0;
+}
+
 export function TvOfflineIndicatorView({ state }: { state: BannerState }) {
   const theme = useTheme();
   const { t } = useI18n();

@@ -22,7 +22,7 @@ export function ChannelTile({ channel, testID, style }: ChannelTileProps) {
     <LogoTile
       logo={channelLogo(channel)}
       testID={testID}
-      padding={tokens.space[2]}
+      padding={tokens.space[1]}
       style={{ ...styles.tile, backgroundColor: c.surface, ...style }}
       fallback={
         <>

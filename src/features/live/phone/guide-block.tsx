@@ -14,6 +14,7 @@ const { block: HEIGHT, ring: RING, bell: BELL } = SIZES.live;
 /** A finger finds nothing smaller. */
 const LEAST_TOUCH = 24;
 const LEAST_TEXT = 24;
+const PADDING = tokens.space[1];
 
 interface GuideBlockProps {
   p: Programme;
@@ -21,6 +22,8 @@ interface GuideBlockProps {
   x: number;
   y: number;
   width: number;
+  /** How much of its start is out of sight. */
+  hidden: number;
   state: ProgrammeState;
   stateWord: string;
   reminded: boolean;
@@ -32,7 +35,8 @@ interface GuideBlockProps {
 
 /** A programme in the grid. Everything that it is drawn with is plain, so that it is drawn again only when it changes. */
 export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
-  const { p, channelName, x, y, width, state, stateWord, reminded, selected, testID, time, onSelect } = props;
+  const { p, channelName, x, y, width, hidden, state, stateWord, reminded, selected, testID } = props;
+  const { time, onSelect } = props;
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const caption = typeStyle(locale, "caption");
@@ -58,11 +62,16 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
       <View
         style={[
           styles.block,
-          { width, backgroundColor: c[STATE_FILLS[state]], borderColor: selected ? c.brand : "transparent" },
+          {
+            width,
+            paddingStart: hidden + PADDING,
+            backgroundColor: c[STATE_FILLS[state]],
+            borderColor: selected ? c.brand : "transparent",
+          },
           width <= 2 * RING && { borderWidth: 0 },
         ]}
       >
-        {width >= LEAST_TEXT && (
+        {width - hidden >= LEAST_TEXT && (
           <>
             <Text numberOfLines={1} style={[caption, { color: c.ink }]}>
               {p.name}
@@ -89,7 +98,7 @@ const styles = StyleSheet.create({
     flex: 1,
     justifyContent: "center",
     overflow: "hidden",
-    paddingHorizontal: tokens.space[1],
+    paddingEnd: PADDING,
     borderWidth: RING,
     borderRadius: tokens.radius.sm,
   },

@@ -24,6 +24,7 @@ import { typeStyle } from "../../../ui/theme/type-style";
 import { ChannelTile } from "./channel-tile";
 import { GuideRowBlocks } from "./guide-row-blocks";
 import { useNearBlocks } from "./use-near-blocks";
+import { useRestingOffset } from "./use-resting-offset";
 
 const { channelCell, block, rowGap, ruler, nowLine } = SIZES.live;
 const ROW_STEP = block + rowGap;
@@ -85,6 +86,7 @@ export function GuideGrid(props: GuideGridProps) {
     day: { offset: initialScrollX(rows, day, now), size: viewport.current },
     rowStep: ROW_STEP,
   });
+  const [shownFrom, noteOffset] = useRestingOffset(initialScrollX(rows, day, now));
   useEffect(() => page.onScroll(() => follow({ page: page.read() })), [page, follow]);
 
   const near = rows.slice(drawn.rowFrom, drawn.rowTo).map((row, at) => ({ row, index: drawn.rowFrom + at }));
@@ -112,10 +114,12 @@ export function GuideGrid(props: GuideGridProps) {
           horizontal
           showsHorizontalScrollIndicator={false}
           scrollEventThrottle={64}
-          onScroll={({ nativeEvent }) =>
+          onScroll={({ nativeEvent }) => {
             // The way back from a platform's offset is the same as the way there.
-            follow({ day: { offset: along(nativeEvent.contentOffset.x), size: viewport.current } })
-          }
+            const offset = along(nativeEvent.contentOffset.x);
+            follow({ day: { offset, size: viewport.current } });
+            noteOffset(offset);
+          }}
           onContentSizeChange={() => {
             if (isReady.current) return;
             isReady.current = true;
@@ -148,7 +152,7 @@ export function GuideGrid(props: GuideGridProps) {
                 from={drawn.from}
                 to={drawn.to}
                 firsts={firstIds}
-                {...{ reminded, time, onSelect }}
+                {...{ shownFrom, reminded, time, onSelect }}
               />
             ))}
             {empty.map(({ row: { channel }, index }) => (

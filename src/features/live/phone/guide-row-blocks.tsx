@@ -1,8 +1,8 @@
 import { memo } from "react";
 import { type FirstBlocks, type GuideRow, stateAt, stateWordKey } from "vyx-common/models/live";
+import { clamp } from "vyx-common/models/values";
 import { useI18n } from "../../../app/locale-provider";
 import { columnsWithin } from "../columns-within";
-
 import { GuideBlock } from "./guide-block";
 
 interface GuideRowBlocksProps {
@@ -17,6 +17,8 @@ interface GuideRowBlocksProps {
   /** The stretch of the day that is drawn. */
   from: number;
   to: number;
+  /** The first px of the day that shows. */
+  shownFrom: number;
   time(iso: string): string;
   onSelect(programmeId: string): void;
 }
@@ -29,7 +31,7 @@ function testIdOf(id: string, { now, catchup, later }: FirstBlocks): string {
 
 /** The programmes of a channel that can be seen soon. */
 export const GuideRowBlocks = memo(function GuideRowBlocks(props: GuideRowBlocksProps) {
-  const { row, y, changedAt, reminded, firsts, selectedId, from, to, time, onSelect } = props;
+  const { row, y, changedAt, reminded, firsts, selectedId, from, to, shownFrom, time, onSelect } = props;
   const { t } = useI18n();
   const columns = columnsWithin(row.blocks, from, to);
   return row.blocks.slice(columns.from, columns.to).map(({ p, x, width }) => {
@@ -43,6 +45,7 @@ export const GuideRowBlocks = memo(function GuideRowBlocks(props: GuideRowBlocks
         x={x}
         y={y}
         width={width}
+        hidden={clamp(shownFrom - x, 0, width)}
         state={state}
         stateWord={t(stateWordKey(p, changedAt, isReminded))}
         reminded={isReminded && state === "later"}

@@ -151,7 +151,7 @@ export function Live() {
 
   const zone = guideData?.timeZone || TIME_ZONE;
   const onNow = featured?.onNow;
-  const hasReminders = toggles.reminders && (data.remindersOn || data.reminders !== null);
+  const hasReminders = toggles.reminders && data.reminders !== null;
   return (
     <View
       ref={screen}

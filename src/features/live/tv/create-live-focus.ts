@@ -59,7 +59,7 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
   const views = new Map<string, FocusView>();
   const bindings = new Map<string, FocusBinding>();
   const listeners = new Map<string, () => void>();
-  const guard = createInitialFocus(remoteKeyCount);
+  let guard = createInitialFocus(remoteKeyCount);
   let model: LiveFocusModel = NOTHING_YET;
   let initialKey: string | undefined;
   let noted: NotedFocus | undefined;
@@ -130,7 +130,12 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
   }
 
   return {
-    guard,
+    guard: () => guard,
+    /** The screen begins to load. From now on a key means that the viewer has gone elsewhere, however long it takes. */
+    loading() {
+      guard = createInitialFocus(remoteKeyCount);
+      guard.shouldAsk("");
+    },
     state,
     model: () => model,
     viewOf: (target: LiveFocusTarget | undefined) => (target && views.get(liveFocusKey(target))) ?? null,

@@ -80,5 +80,3 @@ export function guideScrollX(
 
 export const rowTop = (row: number, { ruler, cell, rowGap }: GridRows): number =>
   ruler + row * (cell + rowGap) + rowGap;
-
-export const gridHeight = (rows: number, layout: GridRows): number => rowTop(rows, layout);

@@ -1,7 +1,7 @@
 import { memo, useMemo } from "react";
 import { type GuideDay, type GuideRow, stateAt, stateWordKey } from "vyx-common/models/live";
+import { clamp } from "vyx-common/models/values";
 import { columnsWithin } from "../columns-within";
-
 import type { LiveFocus } from "./create-live-focus";
 import { type CellBox, cellBox, guideWidth, rowTop } from "./grid-geometry";
 import { GuideCell } from "./guide-cell";
@@ -57,7 +57,7 @@ export const GuideRowCells = memo(function GuideRowCells(props: GuideRowCellsPro
         height={layout.cell}
         pad={layout.cellPad}
         edge={edgeOf(box)}
-        hidden={Math.max(0, Math.min(shownFrom - x, width))}
+        hidden={clamp(shownFrom - x, 0, width)}
         state={state}
         stateWord={stateWordKey(p, changedAt, isReminded)}
         reminded={isReminded && state === "later"}

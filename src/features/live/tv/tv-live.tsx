@@ -1,12 +1,13 @@
 import { useCallback, useMemo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { zoneLabel } from "vyx-common/i18n";
-import { detailAction, type OnNowChannel } from "vyx-common/models/live";
+import { detailAction } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/session/play-gate";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { useTvType } from "../../../tv/tv-type";
 import { Skeleton } from "../../../ui/status/skeleton";
+import { useOfflineIndicatorWidth } from "../../../ui/status/tv-offline-indicator";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TIME_ZONE } from "../format";
@@ -146,6 +147,7 @@ export function TvLive() {
   });
 
   const detail = useDetail(data, emptyRow);
+  const covered = useOfflineIndicatorWidth();
   const zone = guideData?.timeZone || TIME_ZONE;
   const shared = { layout, focus, time };
   return (
@@ -182,7 +184,7 @@ export function TvLive() {
       {isRead && (
         <OnNowStrip
           {...shared}
-          channels={channels as readonly OnNowChannel[]}
+          channels={channels}
           now={now}
           scroll={scroll}
           preferred={preferredKey === "onNowRow.0"}
@@ -190,7 +192,7 @@ export function TvLive() {
         />
       )}
       <View testID="tv-live-guide-section" onLayout={scroll.onLayoutOf("guide")} style={{ gap: layout.gap }}>
-        <View style={[styles.row, styles.apart, { gap: layout.gap }]}>
+        <View style={[styles.row, styles.apart, { gap: layout.gap, paddingEnd: covered }]}>
           <Text accessibilityRole="header" style={[type("tv_heading"), { color: c.ink }]}>
             {t("live.guide")}
           </Text>

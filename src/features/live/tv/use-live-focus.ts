@@ -11,7 +11,7 @@ import { useRemoteAction } from "../../../tv/use-remote-action";
 import type { LiveData } from "../use-live-data";
 import { createLiveFocus, type LiveFocus } from "./create-live-focus";
 import { type LiveFocusInput, liveFocusModel } from "./live-focus-model";
-import { type LiveFocusState, liveBack, liveInitialFocus, nowState } from "./live-focus-moves";
+import { type LiveFocusState, liveBack, liveInitialFocus, nowState, sameFocus } from "./live-focus-moves";
 import { type LiveFocusTarget, liveFocusKey } from "./live-focus-target";
 
 interface LiveFocusOptions {
@@ -30,11 +30,7 @@ function focusSoon(focus: LiveFocus, { focus: target }: LiveFocusState) {
       return focus.viewOf(target);
     },
   };
-  const isThere = () => {
-    const now = focus.state()?.focus;
-    return now !== undefined && liveFocusKey(now) === liveFocusKey(target);
-  };
-  return requestFocusUntil(view, isThere);
+  return requestFocusUntil(view, () => sameFocus(focus.state()?.focus, target));
 }
 
 /** Puts focus on the first control, and follows the remote from there. */
@@ -67,11 +63,14 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
   useLayoutEffect(() => setFirstView(focus.viewOf(initial)));
   useTabInitialFocus(TV_SCREENS.TvLive, "watch", firstView);
 
-  // From now on a key means that the viewer has gone elsewhere, however long the guide takes.
-  useEffect(() => void focus.guard.shouldAsk(""), [focus]);
+  const isLoading = data.guide.status === "loading";
   useEffect(() => {
-    if (!isShown || !firstView || !initialKey || !focus.guard.shouldAsk(initialKey)) return;
-    return requestFocusUntil(firstView, () => focus.guard.done(initialKey));
+    if (isLoading) focus.loading();
+  }, [isLoading, focus]);
+  useEffect(() => {
+    const guard = focus.guard();
+    if (!isShown || !firstView || !initialKey || !guard.shouldAsk(initialKey)) return;
+    return requestFocusUntil(firstView, () => guard.done(initialKey));
   }, [isShown, firstView, initialKey, focus]);
 
   /** The row of the guide in which focus goes to what is on now, as soon as today is shown. */
@@ -127,5 +126,8 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     if (action === "back") return goBack();
     return action === "seekBackward" && startFocusedOver();
   }, isShown);
-  return { focus, preferredKey: moved ? undefined : initialKey };
+
+  // A guide that arrives late leaves the viewer in the side navigation.
+  const hasLeft = focus.guard().held && sideNavOpen();
+  return { focus, preferredKey: moved || hasLeft ? undefined : initialKey };
 }

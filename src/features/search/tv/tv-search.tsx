@@ -5,12 +5,12 @@ import { plural, type Translate } from "vyx-common/i18n";
 import { type BrowseTile, browseTiles, normaliseQuery, type SearchResults } from "vyx-common/models/search";
 import { safeFrame } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
-import { tvIndicatorShown, useBannerState } from "../../../app/online-reporting";
 import { usePlay } from "../../../app/session/play-gate";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
+import { useOfflineIndicatorWidth } from "../../../ui/status/tv-offline-indicator";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
@@ -26,8 +26,6 @@ import { type TvSearchState, useTvSearch } from "./use-tv-search";
 
 const FIELD_WIDTH = 1200;
 const QUERY_LENGTH = 100;
-/** Board px that the frame's own mark covers at the end of the title's row while the device is offline. */
-const OFFLINE_MARK_WIDTH = 220;
 
 const countOf = (results: SearchResults | undefined) =>
   results?.groups.reduce((count, { items }) => count + items.length, 0) ?? 0;
@@ -49,10 +47,9 @@ function statusText(
 const Header = memo(function Header({ status }: { status: string | undefined }) {
   const { c } = useTheme();
   const { t } = useI18n();
-  const { scale, type } = useTvType();
-  const isOffline = tvIndicatorShown(useBannerState());
+  const { type } = useTvType();
   return (
-    <View style={[styles.header, isOffline && { paddingEnd: OFFLINE_MARK_WIDTH * scale }]}>
+    <View style={[styles.header, { paddingEnd: useOfflineIndicatorWidth() }]}>
       <Text
         accessibilityRole="header"
         testID="tv-search-title"
