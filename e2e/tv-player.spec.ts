@@ -1,3 +1,4 @@
+import type { Locator } from "@playwright/test";
 import { ids } from "../content/ids";
 import { expectNear, positionOf } from "./picture";
 import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
@@ -114,7 +115,7 @@ test("replaces a broken stream twice by itself, then asks the viewer", async ({ 
   expect(ended).toHaveLength(3);
 });
 
-test("keeps the viewer's subtitles for the next title", async ({ tv, page }) => {
+test("shows subtitles above the controls, and for the next title too", async ({ tv, page }) => {
   const shown = () =>
     page.evaluate(() =>
       [...(document.querySelector("video")?.textTracks ?? [])]
@@ -127,6 +128,17 @@ test("keeps the viewer's subtitles for the next title", async ({ tv, page }) => 
   await tv.press("down", "left", "select");
   await expect.poll(shown).toHaveLength(1);
   const [language] = await shown();
+  const footOf = async (place: Locator) => {
+    const box = await place.boundingBox();
+    return (box?.y ?? 0) + (box?.height ?? 0);
+  };
+  const subtitle = page.getByText("English subtitles");
+  const controls = await tv.byId("tv-player-chrome").boundingBox();
+  await expect(subtitle).toBeVisible();
+  expect(await footOf(subtitle)).toBeLessThan(controls?.y ?? 0);
+  await tv.press("back");
+  await expect.poll(() => footOf(subtitle)).toBeGreaterThan(controls?.y ?? 0);
+  expect(await footOf(subtitle)).toBeLessThan(1040);
   await tv.open(`/play/${EPISODE}`);
   await expect.poll(shown).toEqual([language]);
 });
