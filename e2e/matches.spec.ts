@@ -27,6 +27,11 @@ const sent = async (service: ServiceControls, method: string, path: RegExp) =>
 const starts = (service: ServiceControls) => sent(service, "POST", /\/playback\/mtv_/);
 const stops = (service: ServiceControls) => sent(service, "DELETE", /\/playback\/sessions\//);
 
+function setVisibility(value: DocumentVisibilityState) {
+  Object.defineProperty(document, "visibilityState", { configurable: true, value });
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
 for (const [locale, score, watch] of [
   ["en", "2–1", /, Live, 2–1, .*, Watch$/],
   ["ar", "1–2", /، مباشر، 2–1، .*، مشاهدة$/],
@@ -74,10 +79,7 @@ test("one match plays at a time, and none where nobody sees it", async ({ phone,
   await phone.byId("watch-back").last().click();
   await expect.poll(() => starts(service)).toBe(3);
   await expect.poll(() => stops(service)).toBe(2);
-  await page.evaluate(() => {
-    Object.defineProperty(document, "visibilityState", { configurable: true, value: "hidden" });
-    document.dispatchEvent(new Event("visibilitychange"));
-  });
+  await page.evaluate(setVisibility, "hidden" as const);
   await expect(page.locator("video")).toHaveCount(0);
   await expect.poll(() => stops(service)).toBe(3);
 });
@@ -111,7 +113,7 @@ test("goes on here after another screen had taken over", async ({ phone, service
   expect([await starts(service), await stops(service)]).toEqual([2, 0]);
 });
 
-test("a remote stays where it asked to try again", async ({ tv, service, page }) => {
+test("a remote's focus stays with the player, whatever becomes of that", async ({ tv, service, page }) => {
   const [{ matchId }] = await kickOff(service);
   await service.signIn();
   await service.answer({ path: "/v1/playback/mtv_*", status: 404, times: 1 });
@@ -121,8 +123,13 @@ test("a remote stays where it asked to try again", async ({ tv, service, page })
   await tv.press("down");
   await expect(again).toBeFocused();
   await tv.press("select", "select");
-  await expect(page.getByRole("button", { name: /^(Play|Pause)$/ })).toBeFocused();
+  const playPause = page.getByRole("button", { name: /^(Play|Pause)$/ });
+  await expect(playPause).toBeFocused();
   expect(await starts(service)).toBe(2);
+  await page.evaluate(setVisibility, "hidden" as const);
+  await expect(playPause).toHaveCount(0);
+  await page.evaluate(setVisibility, "visible" as const);
+  await expect(playPause).toBeFocused();
 });
 
 test("a guest watches where guests may, and signs in first where they may not", async ({

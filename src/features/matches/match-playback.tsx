@@ -13,6 +13,7 @@ import { useStreamHost } from "../../player/stream/use-stream-host";
 import { usePlayerState } from "../../player/use-player-state";
 import { Spinner } from "../../ui/status/spinner";
 import { tokens } from "../../ui/theme/tokens";
+import { InPlace, PlayerPlace } from "./player-place";
 import { Stopped, type StoppedTexts } from "./stopped";
 
 const { space } = tokens;
@@ -30,16 +31,15 @@ const Waiting = () => (
 interface PlayingMatchProps {
   descriptor: PlaybackDescriptor;
   host: StreamHost;
-  takesFocus: boolean;
 }
 
 /** The service hears of the match as long as it plays, and of no position: there is none to return to. */
-function PlayingMatch({ descriptor, host, takesFocus }: PlayingMatchProps) {
+function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });
-  return <Player descriptor={descriptor} takesFocus={takesFocus} onError={host.failed} />;
+  return <Player descriptor={descriptor} onError={host.failed} />;
 }
 
 const FAILED: StoppedTexts = { title: "state.tryAgain", action: "state.tryAgain" };
@@ -61,18 +61,14 @@ function TitlePlayback({ titleId }: { titleId: string }) {
   /** The viewer's last one. Playback also starts again by itself. */
   const [retry, setRetry] = useState<{ attempt: number; after: StoppedTexts }>();
   const attempt = host.attempt();
-  const isRetry = retry?.attempt === attempt;
   if (state.status === "vod") {
     return (
-      <PlayingMatch
-        key={`${state.d.sessionId} ${attempt}`}
-        descriptor={state.d}
-        host={host}
-        takesFocus={isRetry}
-      />
+      <InPlace key={`${state.d.sessionId} ${attempt}`}>
+        <PlayingMatch descriptor={state.d} host={host} />
+      </InPlace>
     );
   }
-  const isRetrying = isRetry && state.status === "loading";
+  const isRetrying = state.status === "loading" && retry?.attempt === attempt;
   const texts = isRetrying ? retry.after : STOPPED[state.status];
   if (!texts) return <Waiting />;
   const restart = () => {
@@ -80,9 +76,11 @@ function TitlePlayback({ titleId }: { titleId: string }) {
     host.restart();
   };
   return (
-    <PlayerArea>
-      <Stopped {...texts} isRetrying={isRetrying} onRetry={restart} />
-    </PlayerArea>
+    <InPlace key="stopped">
+      <PlayerArea>
+        <Stopped {...texts} isRetrying={isRetrying} onRetry={restart} />
+      </PlayerArea>
+    </InPlace>
   );
 }
 
@@ -103,7 +101,11 @@ export function MatchPlayback({ titleId }: { titleId: string }) {
   const isConfigured = useConfigLoaded();
   if (!known) return <Waiting />;
   if (playNeedsSignIn(me, switches)) return isConfigured ? <SignInFirst /> : <Waiting />;
-  return <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />;
+  return (
+    <PlayerPlace>
+      <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />
+    </PlayerPlace>
+  );
 }
 
 const styles = StyleSheet.create({

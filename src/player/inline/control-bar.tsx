@@ -3,7 +3,6 @@ import type { Locale } from "vyx-common/brand";
 import { ltrIsolate } from "vyx-common/i18n";
 import { clock } from "vyx-common/models/playback";
 import { useT } from "../../app/locale-provider";
-import { preferredFocus } from "../../tv/focus-request";
 import { Icon, type IconName } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";
 import { SIZES } from "../../ui/theme/sizes";
@@ -20,19 +19,12 @@ interface BarButtonProps {
   icon: IconName;
   label: string;
   onPress: () => void;
-  takesFocus?: boolean;
 }
 
-function BarButton({ icon, label, onPress, takesFocus = false }: BarButtonProps) {
+function BarButton({ icon, label, onPress }: BarButtonProps) {
   const { c } = useTheme();
   return (
-    <PressArea
-      {...preferredFocus(takesFocus)}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={styles.button}
-    >
+    <PressArea accessibilityRole="button" accessibilityLabel={label} onPress={onPress} style={styles.button}>
       <Icon name={icon} color={c.onPlayer} />
     </PressArea>
   );
@@ -78,11 +70,10 @@ function Commentary({ language, isChosen, onPress }: CommentaryProps) {
 interface ControlBarProps {
   player: InlinePlayerController;
   view: InlinePlayerView;
-  takesFocus?: boolean;
 }
 
 /** Lies over the foot of the picture. */
-export function ControlBar({ player, view, takesFocus }: ControlBarProps) {
+export function ControlBar({ player, view }: ControlBarProps) {
   const { c } = useTheme();
   const t = useT();
   const { isPlaying, isMuted, time, languages, commentary } = view;
@@ -104,7 +95,6 @@ export function ControlBar({ player, view, takesFocus }: ControlBarProps) {
           icon={isPlaying ? "pause" : "play"}
           label={t(isPlaying ? "player.pause" : "player.play")}
           onPress={player.togglePlay}
-          takesFocus={takesFocus}
         />
         <MuteButton player={player} isMuted={isMuted} />
         {time && (

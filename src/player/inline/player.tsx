@@ -21,12 +21,10 @@ export { AdOverlay };
 
 interface PlayerProps {
   descriptor: PlaybackDescriptor;
-  /** The viewer has just asked for it with a control that is gone. */
-  takesFocus?: boolean;
   onError: (code: "PLAYBACK") => void;
 }
 
-function PlayingMatch({ descriptor, takesFocus, onError }: PlayerProps) {
+function PlayingMatch({ descriptor, onError }: PlayerProps) {
   const { locale, t } = useI18n();
   const choice = usePlayerEngine();
   const rules = usePlaybackAdRules(choice.kind);
@@ -56,7 +54,7 @@ function PlayingMatch({ descriptor, takesFocus, onError }: PlayerProps) {
           <Badge variant="live" label={t("match.live").toLocaleUpperCase(locale)} />
         </View>
       )}
-      {contentControls && <ControlBar player={player} view={view} takesFocus={takesFocus} />}
+      {contentControls && <ControlBar player={player} view={view} />}
       {view.ad && (
         <AdOverlay
           tv={false}

@@ -1,0 +1,51 @@
+import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from "react";
+import type { View } from "react-native";
+import { requestFocus } from "../../tv/focus-request";
+import { FocusZone } from "../../tv/focus-zone";
+import { remoteKeyCount } from "../../tv/remote";
+
+interface HandOver {
+  /** Something with controls now stands in the place. Returns what to call when it goes. */
+  begin(): () => void;
+}
+
+const PlaceContext = createContext<HandOver>({ begin: () => () => {} });
+
+/** Where players and notices take turns. A remote's focus stays here, unless a key is pressed in between. */
+export function PlayerPlace({ children }: { children: ReactNode }) {
+  const zone = useRef<View>(null);
+  const isInside = useRef(false);
+  const [handOver] = useState((): HandOver => {
+    let keysAtEnd: number | undefined;
+    return {
+      begin() {
+        if (keysAtEnd === remoteKeyCount()) requestFocus(zone);
+        return () => {
+          keysAtEnd = isInside.current ? remoteKeyCount() : undefined;
+          isInside.current = false;
+        };
+      },
+    };
+  });
+  return (
+    <FocusZone
+      ref={zone}
+      remember={false}
+      onFocus={() => {
+        isInside.current = true;
+      }}
+      onBlur={() => {
+        isInside.current = false;
+      }}
+    >
+      <PlaceContext value={handOver}>{children}</PlaceContext>
+    </FocusZone>
+  );
+}
+
+/** Takes over the focus of what stood in the player's place before. */
+export function InPlace({ children }: { children: ReactNode }) {
+  const { begin } = useContext(PlaceContext);
+  useLayoutEffect(begin, [begin]);
+  return children;
+}
