@@ -18,7 +18,7 @@ import { useRequest } from "../../ui/form/use-request";
 interface Draft {
   /** Null for a new one. */
   profile: Profile | null;
-  /** As editing began. A later answer of the service must not pass for a change of the viewer's. */
+  /** The form as editing began. It stays, or a refreshed profile would look like edits to undo. */
   base: ProfileForm;
   form: ProfileForm;
 }

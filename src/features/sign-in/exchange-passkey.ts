@@ -8,7 +8,7 @@ export function usePasskeysOffered(): boolean {
   return toggles.passkeys && passkeys().supported();
 }
 
-/** Hands a passkey of this device to the service. The challenge that it answered, or null without a passkey. */
+/** Hands a passkey of this device to the service. Returns its challenge, or null when the device gave no passkey. */
 export async function exchangePasskey(purpose: PasskeyPurpose): Promise<string | null> {
   const { challengeId, options } = await passkeyOptions(purpose);
   const device = passkeys();

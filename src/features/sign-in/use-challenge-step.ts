@@ -4,13 +4,13 @@ import { useRequest } from "../../ui/form/use-request";
 import { useStepNavigation } from "./step-navigation";
 import { useOpenSession } from "./use-open-session";
 
-/** A step under a challenge that was verified: its request opens the session, unless the challenge is over. */
+/** A step after the code was verified: its request opens the session, unless the challenge has ended. */
 export function useChallengeStep(challengeId: string) {
   const navigation = useStepNavigation();
   const session = useOpenSession();
   const { busy, error, setError, run } = useRequest<"submit">();
 
-  /** `request` answers the account that it made, if it made one. */
+  /** `request` returns the account that it made, if any. */
   const submit = (request: () => Promise<PendingAccount | null>, onRefused?: () => void) =>
     run("submit", async () => {
       try {

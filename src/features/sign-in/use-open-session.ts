@@ -4,8 +4,8 @@ import { useAuthFlow } from "vyx-common/react";
 import { useSessionState } from "../../app/session/session-provider";
 
 /**
- * Ends a step whose request opened the session: the navigation moves on once the account is known. Should that take a
- * second press, it must only ask for the account again, for the challenge is used up.
+ * Ends a step whose request opened the session: the navigation moves on once the account is known. If that fails, a
+ * second press only fetches the account again, since the challenge can't be used twice.
  */
 export function useOpenSession() {
   const { refresh } = useSessionState();
@@ -14,7 +14,7 @@ export function useOpenSession() {
   const isOpenedBy = (challengeId: string) => openedBy.current === challengeId;
   return {
     isOpenedBy,
-    /** `pending` is the account if it was just made. One that waited until now is somebody else's. */
+    /** `pending` is a newly made account. It replaces one left over from an earlier sign-in. */
     async open(challengeId: string, pending: PendingAccount | null = null): Promise<void> {
       if (!isOpenedBy(challengeId)) setPending(pending);
       openedBy.current = challengeId;

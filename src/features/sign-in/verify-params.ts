@@ -1,6 +1,6 @@
 import type { SignInMode } from "vyx-common/models/sign-in";
 
-/** What the step that takes a code has to know. None of it belongs into an address. */
+/** Parameters of the code step. They are kept out of its address. */
 export interface VerifyParams {
   challengeId: string;
   /** The identifier as the viewer is shown it. */

@@ -67,10 +67,11 @@ export function KidsRules({ rules, onChange, bedtimeError, disabled }: KidsRules
   const { locale, t } = useI18n();
   const { ageBand, maxMaturityRank, bedtimeStart, bedtimeEnd, dailyLimitMin } = rules;
   const ranks = ranksFor(ageBand);
-  const limits = [null, ...DAILY_LIMITS].map((limit) => {
-    const { key, vars } = limitLabel(limit);
-    return { value: String(limit ?? NONE), label: t(key, vars) };
+  const limits = [null, ...DAILY_LIMITS].map((minutes) => {
+    const { key, vars } = limitLabel(minutes);
+    return { value: String(minutes ?? NONE), label: t(key, vars) };
   });
+  const limit = limitLabel(dailyLimitMin);
   const bedtimes = BEDTIME_STARTS.map((time) => ({ value: time, label: t("profile.bedtimeAt", { time }) }));
   return (
     <View testID="edit-kids-rules" style={styles.rules}>
@@ -105,7 +106,8 @@ export function KidsRules({ rules, onChange, bedtimeError, disabled }: KidsRules
       <SelectField
         testID="edit-bedtime"
         label={t("profile.bedtime")}
-        placeholder={t("profile.bedtimeNone")}
+        // Times and limits set elsewhere may not be among the choices.
+        placeholder={bedtimeStart ? t("profile.bedtimeAt", { time: bedtimeStart }) : t("profile.bedtimeNone")}
         choices={[{ value: NONE, label: t("profile.bedtimeNone") }, ...bedtimes]}
         value={bedtimeStart ?? NONE}
         onChange={(time) => onChange({ bedtimeStart: time === NONE ? null : time })}
@@ -126,10 +128,10 @@ export function KidsRules({ rules, onChange, bedtimeError, disabled }: KidsRules
       <SelectField
         testID="edit-limit"
         label={t("profile.limit")}
-        placeholder={t("profile.limitNone")}
+        placeholder={t(limit.key, limit.vars)}
         choices={limits}
         value={String(dailyLimitMin ?? NONE)}
-        onChange={(limit) => onChange({ dailyLimitMin: limit === NONE ? null : Number(limit) })}
+        onChange={(minutes) => onChange({ dailyLimitMin: minutes === NONE ? null : Number(minutes) })}
         disabled={disabled}
       />
       <BlockedTitles rules={rules} onChange={onChange} disabled={disabled} />

@@ -112,7 +112,7 @@ export function useVerify(params: VerifyParams) {
         }
         await session.open(id);
       } catch (failure) {
-        // A code that another has replaced meanwhile says nothing about the new one.
+        // The code was replaced meanwhile, and the new one is still good.
         if (id !== currentId.current) return;
         setLocked(isCodeLocked(failure));
         setError(errorText(t, failure));

@@ -41,13 +41,13 @@ export const checking = ({ step, lifetimeSec, code }: CodeEntry): CodeEntry => (
   code,
 });
 
-/** Whichever code was right, it counts. */
+/** Also for a code that was replaced meanwhile: it has opened the session. */
 export const checkPassed = (entry: CodeEntry, next: string): CodeEntry => ({
   ...entry,
   step: { ...entry.step, phase: phaseAfterVerify(next) },
 });
 
-/** A code that another has replaced meanwhile says nothing about the new one. */
+/** Ignored for a code that was replaced meanwhile: the new one is still good. */
 export function checkFailed(entry: CodeEntry, challengeId: string, error: unknown, text: string): CodeEntry {
   if (entry.step.challengeId !== challengeId) return entry;
   const phase = phaseAfterVerifyError(error);
@@ -55,7 +55,7 @@ export function checkFailed(entry: CodeEntry, challengeId: string, error: unknow
   return { ...entry, step: { ...entry.step, phase }, fieldError: undefined, status: undefined, ...message };
 }
 
-/** A new code comes too late for a viewer whose earlier one was right. */
+/** Ignored once an earlier code was accepted. */
 export function codeSent(entry: CodeEntry, now: number, sent: SentCode, status: string): CodeEntry {
   const { phase } = entry.step;
   return phase === "signedIn" || phase === "elsewhereCreate" ? entry : startEntry(now, sent, status);
