@@ -16,7 +16,8 @@ const BLOOM = 0.35;
 function letter(stage: Stage, lettering: Lettering, dark: string) {
   const { ctx, w, h, upright } = stage;
   const height = h * (upright ? 0.29 : w > h ? 0.35 : 0.36);
-  const foot = h * (upright ? 0.955 : 0.935);
+  // A wide card has its progress under the title.
+  const foot = h * (upright ? 0.955 : 0.86);
   const from = foot - height * 1.5;
   ctx.fillStyle = vertical(stage, from, h, [
     [0, faded(dark, 0)],
