@@ -76,20 +76,38 @@ test("a row that arrives above the focused card leaves it in sight", async ({ tv
   await expectFocusInSight(tv);
 });
 
+/** Keeps the personal row waiting until the scenario lets it come. */
+async function holdRow({ page }: Application) {
+  let letCome = () => {};
+  const wait = new Promise<void>((resolve) => {
+    letCome = resolve;
+  });
+  await page.route(`**${CONTINUE}*`, async (route) => {
+    await wait;
+    await route.continue();
+  });
+  return letCome;
+}
+
 test("focus stays in a row whose cards take the place of its tile", async ({ tv, service }) => {
-  await openHome(tv, service, { body: await watchedTitle(service), delayMs: 4000 });
+  const letCome = await holdRow(tv);
+  await openHome(tv, service, { body: await watchedTitle(service) });
   await tv.press("down");
   await tv.press("up");
   await tv.expectFocus("tv.TvHome.rowState.0");
+  letCome();
   await tv.expectFocus(card(0, 0));
 });
 
 test("a first row that comes late doesn't take focus from the side navigation", async ({ tv, service }) => {
-  await openHome(tv, service, { body: await watchedTitle(service), delayMs: 4000 });
+  const letCome = await holdRow(tv);
+  await openHome(tv, service, { body: await watchedTitle(service) });
   await tv.expectFocus("tv.TvHome.rowState.0");
   await tv.press("left");
   await tv.expectFocus("tv.TvHome.navItem.2");
+  letCome();
   await expect(tv.byId("tv-home-section-continue")).toBeAttached();
-  await tv.page.waitForTimeout(4000);
+  // As long as the home goes on asking for its first focus.
+  await tv.page.waitForTimeout(3000);
   await tv.expectFocus("tv.TvHome.navItem.2");
 });

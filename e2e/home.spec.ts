@@ -96,6 +96,7 @@ test("the list is read again once the service has what was just put on it", asyn
   await service.signIn();
   await tv.open();
   await tv.expectFocus(PLAY);
+  await expect(tv.byId(card(1, 0))).toBeAttached();
   await tv.press("down", "down", "select");
   await tv.byId("tv.TvTitle.myList").click();
   await tv.press("back");

@@ -105,7 +105,12 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
   return (
     <NavigationContent>
       <View testID="tv-tabs" style={[styles.page, { backgroundColor: c.ground }]}>
-        <FocusZone testID="tv-tab-content" style={[styles.content, { start: layout.collapsed }]}>
+        <FocusZone
+          testID="tv-tab-content"
+          // Down from the last row that is there doesn't lead to the side navigation.
+          trap={VERTICAL}
+          style={[styles.content, { start: layout.collapsed }]}
+        >
           <View style={styles.fill} onFocus={recordFocus}>
             {state.routes
               .filter(({ key }) => mounted.includes(key))
@@ -133,6 +138,8 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
     </NavigationContent>
   );
 }
+
+const VERTICAL = { up: true, down: true };
 
 export const createTvTabNavigator = createNavigatorFactory(TvTabsNavigator);
 
