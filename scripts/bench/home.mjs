@@ -19,8 +19,7 @@ const TITLES = 250;
 
 const KEYS = { R: "ArrowRight", L: "ArrowLeft", U: "ArrowUp", D: "ArrowDown" };
 /** Each of them leads to another card. */
-export const MOVES =
-  "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU" + "RRRRRRDRRLDDRRRRRDRRRLLUUUULLLURRRRRRUULL";
+const MOVES = "RRRRRDRRRRLLLDRRRRRRRRUURRLLLLDDDRRRRDDUU" + "RRRRRRDRRLDDRRRRRDRRRLLUUUULLLURRRRRRUULL";
 /** From a rail's first card into the side navigation, and out again. */
 const SIDE_MOVES = "LUDRLDURLUDR";
 
@@ -38,7 +37,7 @@ const BARE_PAGE = `<!doctype html><style>
 </script>`;
 
 /** A home of long rails, made of the titles that the service has. */
-export async function longHome(apiUrl) {
+async function longHome(apiUrl) {
   const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
   const home = await (await fetch(`${apiUrl}/v1/screens/home?${query}`)).json();
   const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
@@ -80,7 +79,7 @@ export function watch() {
   requestAnimationFrame(tick);
 }
 
-export async function start(page, address) {
+async function start(page, address) {
   await page.goto(address);
   await page.locator("[data-testid^='tv.TvHome.']:focus").waitFor();
   await page.getByTestId("launch").waitFor({ state: "detached" });
@@ -106,6 +105,22 @@ export async function keyTimes(page, moves) {
   if (times.length !== moves.length) throw new Error(`${times.length} of ${moves.length} keys moved focus.`);
   return times;
 }
+
+/** Gives the service a home of long rails; returns a function that opens it. */
+export async function serveLongHome({ service, control, context }) {
+  const body = await longHome(service.apiUrl);
+  await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body }]);
+  return async () => {
+    const page = await context.newPage();
+    await start(page, service.clientUrl);
+    await page.getByTestId(card(RAILS - 1, 0)).waitFor({ state: "attached" });
+    return page;
+  };
+}
+
+/** What other screens are compared with in the same run; for fewer moves, the first of them. */
+export const homeKeyTimes = (openHome, count) =>
+  onFresh(openHome, (page) => keyTimes(page, MOVES.slice(0, count)));
 
 /** How long each frame took while a held key repeated, until focus had arrived and the page had come to rest. */
 async function heldFrames(page, key, goal) {
@@ -194,18 +209,12 @@ async function growth(context, address) {
 }
 
 export default () =>
-  onTelevision(async ({ service, control, context }) => {
+  onTelevision(async (television) => {
+    const { service, context } = television;
     await context.addInitScript(watch);
     const grown = await growth(context, service.clientUrl);
 
-    const body = await longHome(service.apiUrl);
-    await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body }]);
-    const openHome = async () => {
-      const page = await context.newPage();
-      await start(page, service.clientUrl);
-      await page.getByTestId(card(RAILS - 1, 0)).waitFor({ state: "attached" });
-      return page;
-    };
+    const openHome = await serveLongHome(television);
     const openBare = async () => {
       const page = await context.newPage();
       await page.goto(`data:text/html,${encodeURIComponent(BARE_PAGE)}`);
@@ -215,7 +224,7 @@ export default () =>
     const rounds = [];
     for (let round = 0; round < ROUNDS; round += 1) {
       rounds.push({
-        home: await onFresh(openHome, (page) => keyTimes(page, MOVES)),
+        home: await homeKeyTimes(openHome),
         bare: await onFresh(openBare, (page) => keyTimes(page, MOVES)),
         side: await onFresh(openHome, (page) => keyTimes(page, SIDE_MOVES)),
         right: await onFresh(openHome, (page) => heldFrames(page, KEYS.R, card(0, CARDS - 1))),

@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { createServer } from "node:http";
 import { setTimeout as wait } from "node:timers/promises";
 import { median, onTelevision, percentile } from "../television.mjs";
-import { MOVES as HOME_MOVES, keyTimes, longHome, onFresh, start, watch } from "./home.mjs";
+import { homeKeyTimes, keyTimes, onFresh, serveLongHome, watch } from "./home.mjs";
 
 const CHANNELS = 100;
 const HALF_HOUR_MS = 1_800_000;
@@ -78,22 +78,15 @@ function noteReleases() {
 }
 
 export default () =>
-  onTelevision(async ({ service, control, context }) => {
+  onTelevision(async (television) => {
+    const { service, control, context } = television;
     await context.addInitScript(watch);
     await context.addInitScript(noteReleases);
     await control("PATCH", "state", {
       guideNow: new Date(new Date().setUTCHours(3, 10, 0, 0)).toISOString(),
     });
     const guide = await serve(await longGuide(service.apiUrl));
-    await control("PUT", "answers", [
-      { path: "/v1/screens/home", status: 200, body: await longHome(service.apiUrl) },
-    ]);
-
-    const openHome = async () => {
-      const page = await context.newPage();
-      await start(page, service.clientUrl);
-      return page;
-    };
+    const openHome = await serveLongHome(television);
     const openLive = async (answer) => {
       const page = await context.newPage();
       if (answer) await page.route((url) => url.pathname === "/v1/guide", answer);
@@ -111,7 +104,7 @@ export default () =>
     const rounds = [];
     for (let round = 0; round < ROUNDS; round += 1) {
       rounds.push({
-        home: await onFresh(openHome, (page) => keyTimes(page, HOME_MOVES.slice(0, MOVES.length))),
+        home: await homeKeyTimes(openHome, MOVES.length),
         long: await onFresh(openLong, guideTimes),
         sample: await onFresh(() => openLive(), guideTimes),
       });

@@ -4,7 +4,7 @@ import { setTimeout as wait } from "node:timers/promises";
 import { tsImport } from "tsx/esm/api";
 import { largeRelease } from "../large-release.mjs";
 import { median, onTelevision, percentile } from "../television.mjs";
-import { MOVES as HOME_MOVES, keyTimes, longHome, onFresh, start, watch } from "./home.mjs";
+import { homeKeyTimes, keyTimes, onFresh, serveLongHome, watch } from "./home.mjs";
 
 const ROUNDS = 3;
 const TITLES = 20_000;
@@ -89,16 +89,11 @@ async function deviceTimes() {
 
 export default async function search() {
   const device = await deviceTimes();
-  return onTelevision(async ({ service, control, context }) => {
+  return onTelevision(async (television) => {
+    const { service, context } = television;
     await context.addInitScript(watch);
     await context.addInitScript(watchLetters);
-    const home = await longHome(service.apiUrl);
-    await control("PUT", "answers", [{ path: "/v1/screens/home", status: 200, body: home }]);
-    const openHome = async () => {
-      const page = await context.newPage();
-      await start(page, service.clientUrl);
-      return page;
-    };
+    const openHome = await serveLongHome(television);
     const open = () => openSearch(context, service);
 
     const rounds = [];
@@ -106,7 +101,7 @@ export default async function search() {
       rounds.push({
         letters: await onFresh(open, letterTimes),
         results: await onFresh(open, gridTimes),
-        home: await onFresh(openHome, (page) => keyTimes(page, HOME_MOVES)),
+        home: await homeKeyTimes(openHome),
       });
     }
     const slowest = (which) => median(rounds.map((round) => percentile(round[which], 0.95)));
