@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { Image, StyleSheet, Text, View } from "react-native";
 import type { NavTarget } from "vyx-common/models/navigation";
-import { type ReasonLine as Reason, splitHighlight } from "vyx-common/models/search";
+import type { ReasonLine as Reason } from "vyx-common/models/search";
 import { useI18n } from "../../../app/locale-provider";
 import { ART_FILL, ART_RESIZE } from "../../../ui/cards/card-art";
 import { LogoTile } from "../../../ui/cards/logo-tile";
@@ -51,13 +51,10 @@ interface ReasonLineProps {
 function ReasonLine({ reason, testID }: ReasonLineProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
-  const [before, match, after] = splitHighlight(reason.text, reason.highlight);
   return (
     <Text numberOfLines={1} testID={testID} style={[typeStyle(locale, "meta"), { color: c.muted }]}>
       {reason.before}
-      {before}
-      {match !== "" && <Text style={{ color: c.brand, fontFamily: fontFor(locale, 600) }}>{match}</Text>}
-      {after}
+      <Highlighted text={reason.text} highlight={reason.highlight} />
       {reason.after}
     </Text>
   );

@@ -13,7 +13,7 @@ interface FocusGridProps<Item> {
   gap: number;
   /** The first cell, where focus enters. */
   entry: FocusTarget;
-  /** Focus is below the first row, and mustn't skip rows that have scrolled away under what lies above the grid. */
+  /** Focus is below the first row. Up then stays in the grid, even if the rows above have scrolled out of sight. */
   isBelowFirst: boolean;
   renderCell(item: Item, index: number): ReactNode;
   style?: StyleProp<ViewStyle>;

@@ -32,7 +32,7 @@ interface ResultCardsProps extends Pick<ResultCardProps, "focus" | "onOpen"> {
   items: readonly CardItem[];
 }
 
-/** A card keeps its place when other results come, so that little is mounted anew. */
+/** Cards are keyed by place: other results re-render them, which is quicker than mounting new ones. */
 export const ResultCards = memo(function ResultCards({ items, focus, onOpen }: ResultCardsProps) {
   const isBelowFirst = useBelowFirstRow(focus);
   return (

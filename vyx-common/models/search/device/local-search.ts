@@ -14,9 +14,9 @@ export const DEVICE_CURSOR_PREFIX = "device:";
 
 export const isDeviceCursor = (cursor: string): boolean => cursor.startsWith(DEVICE_CURSOR_PREFIX);
 
-/** Searches what the device holds. Without a held release there is no answer. */
+/** Searches the release that the device holds. Without one, every search returns undefined. */
 export interface LocalSearch {
-  /** Whether the service's search can't be asked now. */
+  /** Whether the service can't search right now. */
   offline(): boolean;
   results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
   suggest(query: string): SearchSuggestions | undefined;

@@ -16,7 +16,7 @@ export interface LocalSearchParams extends SearchReader, FacetFilters {
 
 const offsetOf = (cursor: string | undefined) => Math.max(0, Math.trunc(Number(cursor ?? 0)) || 0);
 
-/** A page of what the held release has for a query, in the shape of the service's answer. */
+/** A page of what the held release has for a query, in the shape of the service's response. */
 export function searchLocal(release: ContentRelease, params: LocalSearchParams): SearchResults {
   const context = contextOf(release, params);
   const query = normaliseQuery(params.query);

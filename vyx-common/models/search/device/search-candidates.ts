@@ -37,7 +37,7 @@ export function contextOf(release: ContentRelease, reader: SearchReader): ReadCo
 
 /** One matched title or channel. */
 export interface SearchCandidate {
-  /** Built for the page that shows it: a common word finds thousands. */
+  /** Built only for the page that shows it: a common word finds thousands. */
   card(): SearchCard;
   tier: MatchTier;
   weight: number;
