@@ -181,6 +181,23 @@ describe("reminders", () => {
     expect(live.store.state().reminders).toHaveLength(1);
   });
 
+  it("stay removed when responses from before arrive", async () => {
+    await loaded([reminder("late")]);
+    live.store.refresh();
+    await live.store.remove("late");
+    await live.lists[1]?.answer({ items: [reminder("late")] });
+    const guide = guideFrom(TODAY);
+    const channels = guide.channels.map((channel) => ({
+      ...channel,
+      programmes: [{ ...late, reminder: true }],
+    }));
+    await live.guides[2]?.answer({ ...guide, channels });
+    expect(live.store.state()).toMatchObject({
+      reminders: [],
+      guide: { data: { channels: [{ programmes: [{ reminder: false }] }] } },
+    });
+  });
+
   it("aren't changed while the account is out of reach", async () => {
     await loaded();
     live.account.state = {

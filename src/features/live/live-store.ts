@@ -73,6 +73,8 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
   const changes = createListeners();
   const guideRequest = createSequence();
   const remindersRequest = createSequence();
+  /** Everything that the viewer has set or removed: a guide that was requested before doesn't know it. */
+  const reminderChanges: { id: string; reminder: boolean }[] = [];
   let remindersOffered = false;
   let state: LiveState = {
     guide: { status: "loading" },
@@ -100,9 +102,13 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
 
   async function loadGuide(signal?: AbortSignal) {
     const isNewest = guideRequest();
+    const known = reminderChanges.length;
     try {
-      const data = await reads.getGuide({}, signal);
+      const guide = await reads.getGuide({}, signal);
       if (!isNewest()) return;
+      const data = reminderChanges
+        .slice(known)
+        .reduce((marked, { id, reminder }) => markedGuide(marked, id, reminder), guide);
       const readAt = timers.now();
       set({ guide: { status: "ok", data, readAt }, clock: readAt });
       await loadYesterday(data, signal);
@@ -155,6 +161,9 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
 
   function mark(programmeId: string, reminder: boolean, reminders: readonly Reminder[]) {
     const { guide, yesterday } = state;
+    reminderChanges.push({ id: programmeId, reminder });
+    // Lists that were requested before count as overtaken.
+    remindersRequest()();
     set({
       reminders,
       guide:
