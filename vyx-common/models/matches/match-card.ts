@@ -2,8 +2,8 @@ import type { Locale } from "../../brand";
 import { formatDayShort, formatTime, type Translate } from "../../i18n";
 import { SEPARATOR } from "../home";
 import type { MatchTeam } from "../service";
+import { commaList } from "./comma-list";
 import { teamName } from "./match-score";
-import { spokenList } from "./spoken-list";
 
 /** A match as a stage of the tournament lists it. */
 export interface StageMatch {
@@ -48,7 +48,7 @@ export function matchCard(match: StageMatch, locale: Locale, t: Translate): Matc
     when: live ? clock || stage : day,
     middle: result ?? time,
     action,
-    label: spokenList(locale, [
+    label: commaList(locale, [
       t("match.vsLabel", { home: teamName(home), away: teamName(away) }),
       status,
       result,

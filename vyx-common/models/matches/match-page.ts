@@ -2,6 +2,7 @@ import type { Locale } from "../../brand";
 import { formatDayShort, formatTime, type Translate, zoneLabel } from "../../i18n";
 import { SEPARATOR } from "../home";
 import type { MatchItem } from "../service";
+import { commaList } from "./comma-list";
 
 /** The title to play, once the match has begun. */
 export const playableTitle = ({ status, titleId }: MatchItem): string | undefined =>
@@ -16,5 +17,5 @@ export function matchMeta(match: MatchItem, locale: Locale, t: Translate, now = 
     formatDayShort(kickoff, locale),
   ];
   const day = parts.filter(Boolean).join(SEPARATOR);
-  return timeTbc ? day : `${day}, ${formatTime(kickoff, locale)} ${zoneLabel(now)}`;
+  return commaList(locale, [day, !timeTbc && `${formatTime(kickoff, locale)} ${zoneLabel(now)}`]);
 }

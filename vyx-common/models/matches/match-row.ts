@@ -2,8 +2,8 @@ import type { Locale, TextKey } from "../../brand";
 import { formatTime, type Translate } from "../../i18n";
 import { SEPARATOR } from "../home";
 import type { MatchItem } from "../service";
+import { commaList } from "./comma-list";
 import { scoreOf, scoreText, teamName } from "./match-score";
-import { spokenList } from "./spoken-list";
 
 /** A match in the list, in words. */
 export interface MatchRow {
@@ -47,6 +47,6 @@ export function matchRow(match: MatchItem, locale: Locale, t: Translate): MatchR
     clock,
     place: place.join(SEPARATOR),
     action,
-    label: spokenList(locale, spoken),
+    label: commaList(locale, spoken),
   };
 }

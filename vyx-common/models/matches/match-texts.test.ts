@@ -67,6 +67,7 @@ it("leaves out a time that isn't fixed", () => {
   const match = liveMatch({ matchday: 2 });
   expect(matchMeta(match, "en", en)).toBe("Group A · Matchday 2 · Tue 10 Mar, 20:00 GST (UTC+4)");
   expect(matchMeta({ ...match, timeTbc: true }, "en", en)).toBe("Group A · Matchday 2 · Tue 10 Mar");
+  expect(matchMeta(match, "ar", ar)).not.toContain(",");
 });
 
 it("takes over what the service says of the match now", () => {
