@@ -131,7 +131,7 @@ test("a kids profile is left with its PIN alone, and changes no profile", async 
 test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {
   const first = (target: string) => `tv.TvFirstProfile.${target}`;
   await service.signIn(null, "empty@example.com");
-  await service.answer({ path: ACTIVE_PROFILE, status: 500, times: 1 });
+  await service.answer({ path: ACTIVE_PROFILE, status: 500, delayMs: 500, times: 1 });
   await tv.open();
   await tv.expectFocus(first("name"));
   await tv.page.keyboard.type("Sara");
