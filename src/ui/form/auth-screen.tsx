@@ -4,6 +4,7 @@ import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from "react-
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
+import { isTV } from "../../platform/device";
 import { BrandMark } from "../brand/brand-mark";
 import { Wordmark } from "../brand/wordmark";
 import { HIDDEN_FROM_READERS } from "../theme/accessibility";
@@ -11,6 +12,7 @@ import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
+import { TV_EDGE, TvFrame } from "../tv/tv-frame";
 import { FORM } from "./form-metrics";
 import { switchLanguage } from "./switch-language";
 import { TextAction } from "./text-action";
@@ -94,32 +96,43 @@ export function AuthScreen({
   const { t } = useI18n();
   const insets = useSafeAreaInsets();
   return (
-    <KeyboardAvoidingView testID={testID} style={[styles.page, { backgroundColor: c.ground }]}>
-      <View style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
-        <BarStart start={start} onBack={onBack} />
-        <View style={styles.end}>
-          {language && <LanguageSwitch />}
-          {onClose && (
-            <TopBarButton icon="close" label={t("signin.backToHome")} onPress={onClose} testID="auth-close" />
-          )}
-        </View>
-      </View>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
+    <TvFrame>
+      <KeyboardAvoidingView
+        testID={testID}
+        style={[styles.page, isTV() && styles.television, { backgroundColor: c.ground }]}
       >
-        <Text accessibilityLiveRegion="polite" style={styles.status}>
-          {status}
-        </Text>
-        {journey}
-        {children}
-      </ScrollView>
-    </KeyboardAvoidingView>
+        <View style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
+          <BarStart start={start} onBack={onBack} />
+          <View style={styles.end}>
+            {language && <LanguageSwitch />}
+            {onClose && (
+              <TopBarButton
+                icon="close"
+                label={t("signin.backToHome")}
+                onPress={onClose}
+                testID="auth-close"
+              />
+            )}
+          </View>
+        </View>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          contentContainerStyle={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
+        >
+          <Text accessibilityLiveRegion="polite" style={styles.status}>
+            {status}
+          </Text>
+          {journey}
+          {children}
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </TvFrame>
   );
 }
 
 const styles = StyleSheet.create({
+  television: { paddingHorizontal: TV_EDGE.x, paddingTop: TV_EDGE.y },
   page: { flex: 1 },
   bar: {
     flexDirection: "row",
