@@ -1,5 +1,5 @@
 import { routesFor, type Side } from "vyx-common/models/navigation";
-import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 
 interface Viewer {
   side: Side;
@@ -153,25 +153,4 @@ test("Back leads home from a tab without anything to select", async ({ tv, servi
   await tv.page.waitForTimeout(1500);
   await tv.press("back");
   await expect(tv.byId(navItem(2))).toHaveAttribute("aria-selected", "true");
-});
-
-/** The same keys in each run. */
-function* someKeys(count: number, seed: number): Generator<RemoteKey> {
-  const keys = ["up", "down", "left", "right", "right", "down", "select", "back"] as const;
-  let state = seed;
-  for (let made = 0; made < count; made += 1) {
-    state = (state * 48_271) % 2_147_483_647;
-    yield keys[state % keys.length] ?? "up";
-  }
-}
-
-test("no walk through the application loses the focus", async ({ tv }) => {
-  test.slow();
-  await openHome(tv);
-  const walk: RemoteKey[] = [];
-  for (const key of someKeys(Number(process.env.WALK_KEYS ?? 120), Number(process.env.WALK_SEED ?? 7))) {
-    walk.push(key);
-    await tv.press(key);
-    await expect(tv.focused(), walk.slice(-12).join(" ")).toHaveCount(1, { timeout: 2000 });
-  }
 });

@@ -43,18 +43,30 @@ export const SCREEN_VISITS: readonly ScreenVisit[] = [
   visit("a page that doesn't exist", "adult", "/nowhere"),
 ];
 
-/** Opens a screen as a viewer of its kind would find it. */
-export async function openScreen(
+type OpenOptions = Parameters<Application["open"]>[1];
+
+/** Follows the link to a screen as a viewer of its kind. */
+export async function visitScreen(
   application: Application,
   service: ServiceControls,
   { viewer, path }: ScreenVisit,
-  options: Parameters<Application["open"]>[1] = {},
+  options?: OpenOptions,
 ) {
   if (viewer === "adult") await service.signIn();
   if (viewer === "child") await service.signIn("prf_noor");
   if (viewer === "unchosen") await service.signIn(null);
   if (viewer === "new") await service.signIn(null, "empty@example.com");
   await application.open(await path(service), options);
+}
+
+/** Opens a screen with all that it shows. */
+export async function openScreen(
+  application: Application,
+  service: ServiceControls,
+  screen: ScreenVisit,
+  options?: OpenOptions,
+) {
+  await visitScreen(application, service, screen, options);
   await application.page.waitForTimeout(2500);
   // What a screen reads arrives shortly after it.
   await application.page.waitForLoadState("networkidle");

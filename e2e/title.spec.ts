@@ -127,6 +127,16 @@ test("the tracks for the next playback are chosen in a sheet that keeps focus", 
   await tv.expectLeft();
 });
 
+test("quick keys after the one that opens the sheet of tracks stay in it", async ({ tv, service }) => {
+  await openSignedIn(tv, service);
+  await tv.expectFocus(control("play"));
+  await expect(tv.byId(control("episodeCard.0"))).toBeVisible();
+  await tv.press("right", "right", "right");
+  await tv.expectFocus(control("tracks"));
+  await tv.press("select", "left", "left");
+  await expect(tv.byId("tv-title-tracks-sheet").locator("*:focus")).toBeVisible();
+});
+
 test("a title that this profile can't have leads back home", async ({ tv, service }) => {
   await service.signIn("prf_noor");
   await tv.open(PATH);

@@ -11,6 +11,8 @@ export async function typeInto(tv: Application, target: string, text: string) {
   await tv.page.keyboard.press("Control+A");
   await tv.page.keyboard.type(text);
   await tv.press("select");
+  // The field takes its focus back from the keyboard, sooner than a thumb finds the next key.
+  await tv.page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 100)));
   await tv.expectFocus(control(target));
 }
 

@@ -16,8 +16,9 @@ it("asks for the first control until it has focus, and for no other", () => {
   focus.ask(null);
   focus.ask(control("play"));
   focus.ask(control("other"));
+  expect(asked).toEqual(["play"]);
   vi.advanceTimersByTime(100);
   focus.took();
   vi.advanceTimersByTime(5000);
-  expect(asked).toEqual(["play", "play"]);
+  expect(asked).toEqual(["play", "play", "play"]);
 });

@@ -1,5 +1,5 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
-import { FOCUS_RETRY_MS, requestFocusUntil } from "../../../tv/focus-request";
+import { claimFocus } from "../../../tv/focus-request";
 import type { FocusTarget } from "../../../tv/focus-target";
 
 /** Gives a screen's first control focus, once. */
@@ -10,13 +10,13 @@ export interface FirstFocus {
   stop(): void;
 }
 
-export function createFirstFocus(scheduleMs: readonly number[] = FOCUS_RETRY_MS): FirstFocus {
+export function createFirstFocus(): FirstFocus {
   let hasFocus = false;
   let cancel: Unsubscribe | undefined;
   return {
     ask(control) {
       if (!control || cancel) return;
-      cancel = requestFocusUntil(control, () => hasFocus, scheduleMs);
+      cancel = claimFocus(control, () => hasFocus);
     },
     took() {
       hasFocus = true;
