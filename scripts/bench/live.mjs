@@ -42,6 +42,23 @@ async function serve(answer) {
   return { url: `http://localhost:${server.address().port}/`, stop: () => server.close() };
 }
 
+/** Notes in the page how long it takes from the release of the next key to another day's grid. */
+function watchGrid() {
+  const shown = () =>
+    document.querySelector("[data-testid^='tv.TvLive.guideBlock.3.']")?.getAttribute("aria-label");
+  const before = shown();
+  const end = performance.now() + 20_000;
+  const drawn = async () => {
+    while (!shown() || shown() === before) {
+      if (performance.now() > end) throw new Error("No other day's grid came.");
+      await new Promise(requestAnimationFrame);
+    }
+    await new Promise((painted) => setTimeout(painted));
+    return performance.now() - window.releasedAt;
+  };
+  window.gridTime = drawn();
+}
+
 /** How long each day took from Select on its chip to the frame with its grid. */
 async function dayTimes(page) {
   await page.keyboard.press("ArrowDown");
@@ -51,16 +68,10 @@ async function dayTimes(page) {
   for (let day = 0; day < DAYS; day += 1) {
     await page.keyboard.press(day % 2 ? "ArrowLeft" : "ArrowRight");
     await wait(500);
-    const grid = page.evaluate(async () => {
-      const shown = () =>
-        document.querySelector("[data-testid^='tv.TvLive.guideBlock.3.']")?.getAttribute("aria-label");
-      const before = shown();
-      while (!shown() || shown() === before) await new Promise(requestAnimationFrame);
-      await new Promise((painted) => setTimeout(painted));
-      return performance.now() - window.releasedAt;
-    });
+    // On a busy page a key can overtake what was sent before it.
+    await page.evaluate(watchGrid);
     await page.keyboard.press("Enter", { delay: 80 });
-    times.push(await grid);
+    times.push(await page.evaluate(() => window.gridTime));
     await wait(500);
   }
   // Back to where the viewer began.

@@ -42,13 +42,13 @@ export function createScrollAxis(axis: "x" | "y", viewport = 0) {
       scroller = next;
       isLed = false;
     },
-    /** A screen beneath another one has no size, and is to be found as it was left. */
+    /** A covered screen reports sizes of 0. The last real ones are kept, so that it is found as it was left. */
     resized({ viewport = 0, content = 0 }: Partial<Pick<typeof place, "viewport" | "content">>) {
       place.viewport = viewport || place.viewport;
       place.content = content || place.content;
       moves.emit();
     },
-    /** Someone else has scrolled. */
+    /** Notes where the scroll view is now, without moving it. */
     scrolled(offset: number) {
       place.current = offset;
     },

@@ -48,7 +48,7 @@ export interface LiveStore {
   remove(programmeId: string): Promise<void>;
 }
 
-/** Tells answers that come too late: a newer request has been answered since. */
+/** Call it with each request, and the returned function with the response: false when a newer one is there already. */
 function createSequence() {
   let requested = 0;
   let answered = 0;
