@@ -25,7 +25,7 @@ export async function clearAway(devTools) {
   }
 }
 
-/** Answers what `measure` does with a service whose next viewer is signed in. */
+/** Returns what `measure` does with a service whose next viewer is signed in. */
 export async function withService(measure) {
   const { startService } = await tsImport("../service/start.ts", import.meta.url);
   const clientDir = process.env.CLIENT_DIR;

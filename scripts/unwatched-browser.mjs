@@ -17,7 +17,7 @@ const FLAGS = [
   ...(process.getuid?.() === 0 ? ["--no-sandbox"] : []),
 ];
 
-/** Sends a command of the browser's own protocol and answers its result. Messages end with a zero. */
+/** Sends a command of the browser's own protocol and returns its result. Messages end with a zero. */
 function commandsTo(browser) {
   const [, , , requests, answers] = browser.stdio;
   const waiting = new Map();
@@ -38,7 +38,7 @@ function commandsTo(browser) {
   };
 }
 
-/** Answers what `use` does with a function that opens a tab. Its tabs share their storage, and keep no compiled code. */
+/** Returns what `use` does with a function that opens a tab. Its tabs share their storage, and keep no compiled code. */
 export async function inUnwatchedBrowser(executablePath, use) {
   const profile = mkdtempSync(join(tmpdir(), "bench-"));
   const browser = spawn(executablePath, [...FLAGS, `--user-data-dir=${profile}`], {

@@ -5,8 +5,9 @@ import { faded, mix } from "./kit/colour";
 import { bloom, finish } from "./kit/light";
 import { apart, createStage, type Stage, vertical } from "./kit/stage";
 import { drawTitle, type Lettering } from "./lettering";
+import type { ChannelMark } from "./logo";
 import { PALETTES } from "./palettes";
-import type { ChannelMark, ScenePicture } from "./plan";
+import type { ScenePicture } from "./plan";
 import { paintScene } from "./scene";
 import type { Size } from "./variants";
 

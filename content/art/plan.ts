@@ -1,6 +1,6 @@
 import type { LocalText } from "vyx-common/models/content";
 import type { Lettering } from "./lettering";
-import type { ChannelLogo } from "./logo";
+import type { ChannelMark } from "./logo";
 import type { Scene } from "./scene";
 import type { ArtRole, Variant } from "./variants";
 
@@ -21,11 +21,9 @@ export interface ScenePicture extends Picture {
   channel?: ChannelMark;
 }
 
-export type ChannelMark = Pick<ChannelLogo, "slug" | "colours">;
-
 export interface LogoPicture extends Picture {
   role: "logo";
-  logo: ChannelLogo;
+  logo: ChannelMark;
 }
 
 export interface TitlePicture extends Picture {

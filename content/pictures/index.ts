@@ -84,7 +84,7 @@ function channelPictures({ slug, name }: (typeof CHANNELS)[number]): ArtJob[] {
     role: "logo",
     alt: name,
     variants: variantsOf("logo"),
-    logo: { slug, name, colours },
+    logo: { slug, colours },
   };
   const behind: ScenePicture = {
     id: ids.art("channel", slug),

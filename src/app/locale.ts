@@ -28,7 +28,7 @@ export function deviceLanguages(): string[] {
 export const initialLocale = (languages: readonly string[] = deviceLanguages()): Locale =>
   i18n.initialLocale(chosen, languages, LOCALES);
 
-/** Reads the viewer's choice. From then on `currentLocale` answers the language of this start. */
+/** Reads the viewer's choice. From then on `currentLocale` returns the language of this start. */
 export async function loadStoredLocale(): Promise<Locale | null> {
   const stored = await i18n.loadStoredLocale(createStorage());
   chosen = LOCALES.find((locale) => locale === stored) ?? null;

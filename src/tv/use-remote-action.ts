@@ -13,7 +13,7 @@ function useHandler<Offer>(
   useEffect(() => (enabled ? add((offer) => latest.current(offer)) : undefined), [add, enabled]);
 }
 
-/** Takes an action by answering true. Screens are enabled while they have the viewer's attention. */
+/** Takes an action by returning true. Screens are enabled while they have the viewer's attention. */
 export const useRemoteAction = (handler: Handler<RemoteAction>, enabled = true): void =>
   useHandler(remote, handler, enabled);
 

@@ -1,6 +1,6 @@
 import { brandFormat } from "./brand-format";
 
-/** A date, ms since 1970, or the ISO 8601 text of a service answer. */
+/** A date, ms since 1970, or the ISO 8601 text of a service response. */
 export type Instant = Date | number | string;
 
 const STYLES = {

@@ -17,7 +17,7 @@ function reloadedJustNow(record: string | null, direction: Direction, now: numbe
 }
 
 /**
- * Makes the layout direction that of a language, which takes a reload. Answers whether one was started: not
+ * Makes the layout direction that of a language, which takes a reload. Returns whether one was started: not
  * again right after another for the same direction, since a platform may not follow.
  */
 export async function ensureLayoutDirection(

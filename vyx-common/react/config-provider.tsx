@@ -25,7 +25,7 @@ export const CONFIG_POLL_MS = 30_000;
 
 export interface ConfigState {
   config: AppConfigDocument;
-  /** A configuration was there from the start, or the service has answered or failed. */
+  /** A configuration was there from the start, or the service has responded or failed. */
   loaded: boolean;
   /** The service has told in this run. */
   answered: boolean;
@@ -97,7 +97,7 @@ export function ConfigProvider({
 
     load.current = () => void ask();
     void ask();
-    // A slow service is left to answer: asking again would cut its answer off, time after time.
+    // A slow service gets its time: asking again would cut its response off, time after time.
     const stopPolling = clock.every(pollMs, () => {
       if (!request) void ask();
     });
@@ -132,7 +132,7 @@ export function ConfigProvider({
   return <ConfigContext value={state}>{children}</ConfigContext>;
 }
 
-/** An answer that says nothing new keeps the record in use, so that a poll redraws no screen. */
+/** A response that says nothing new keeps the record in use, so that a poll redraws no screen. */
 const sameDocument = (a: AppConfigDocument, b: AppConfigDocument) => JSON.stringify(a) === JSON.stringify(b);
 
 const useConfigState = () => useRequired(ConfigContext, "useConfig outside ConfigProvider");

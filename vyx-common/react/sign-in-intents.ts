@@ -13,13 +13,13 @@ import { useOptionalSignInHost, useSignInHost } from "./sign-in-host-provider";
 
 export const usePendingIntentStore = () => usePorts().pendingIntent;
 
-/** Answers a function that finds the path to return to once the viewer has signed in. */
+/** Returns a function that finds the path to return to once the viewer has signed in. */
 export function usePendingReturnTo() {
   const intents = usePendingIntentStore();
   return useCallback(async () => safeReturnTo((await intents.peek())?.returnTo ?? ""), [intents]);
 }
 
-/** Answers a function that runs the action, or opens sign-in first and then answers false. */
+/** Returns a function that runs the action, or opens sign-in first and then returns false. */
 export function useRequireSignIn(
   feature: string,
   run: (targetId?: string) => void,
@@ -67,7 +67,7 @@ export function usePendingIntent(
   }, [intents, ready, feature, targetId]);
 }
 
-/** Answers a function for a service that wants an account. It keeps the intent given, or drops the stored one. */
+/** Returns a function for a service that wants an account. It keeps the intent given, or drops the stored one. */
 export function useOnAuthRequired() {
   const intents = usePendingIntentStore();
   const session = useSession();

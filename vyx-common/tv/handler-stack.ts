@@ -1,6 +1,6 @@
 import type { Unsubscribe } from "../models/ports";
 
-/** Takes what it is offered by answering exactly true. */
+/** Takes what it is offered by returning exactly true. */
 export type Handler<Offer> = (offer: Offer) => unknown;
 
 export interface HandlerStack<Offer> {

@@ -5,7 +5,7 @@ import { guestModeEnabled } from "./guest-mode";
 import { remoteValue } from "./remote-config";
 
 export interface TogglesAdapter extends TogglesPort {
-  /** Takes the toggles of the configuration in use, and answers them. */
+  /** Holds the toggles of the configuration in use. */
   fromConfig(
     config: AppConfigDocument,
     togglesFrom: (config: AppConfigDocument) => FeatureToggles,

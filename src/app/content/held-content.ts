@@ -80,7 +80,7 @@ function sourcesOf(options: HeldSources) {
   return { updated: updated?.[lang], bundled: bundle?.content[lang] };
 }
 
-/** The home to show before the service has answered. */
+/** The home to show before the service has responded. */
 export function heldHome(options: HeldHomeOptions): HeldChoice | undefined {
   const { profile, policy, lang, stored } = options;
   const { updated, bundled } = sourcesOf(options);

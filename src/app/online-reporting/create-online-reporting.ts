@@ -153,7 +153,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     },
     /** Hears every return to "online". */
     onBackOnline: returns.add,
-    /** Loads the screens again at recoveries, until the answered function is called. */
+    /** Loads the screens again at recoveries; returns a function that stops it. */
     reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
       let reloadedAt = Number.NEGATIVE_INFINITY;
       return recoveries.add(() => {

@@ -92,7 +92,7 @@ export function usePendingAuthIntent(feature: string, run: () => void, targetId?
   });
 }
 
-/** What to do when the service answers that an account is needed. The function stays the same. */
+/** What to do when the service responds that an account is needed. The function stays the same. */
 export function useOnAuthRequired(): () => void {
   const { me, signOut } = useSessionState();
   const navigation = useGateNavigation();

@@ -14,7 +14,7 @@ const TV = { ...LAPTOP, id: "tv" };
 
 const settled = () => new Promise((done) => setTimeout(done));
 
-/** The page of a profile. The service answers what was asked, the oldest request first, when the test wants it to. */
+/** The page of a profile. The service responds what was asked, the oldest request first, when the test wants it to. */
 function openPage() {
   let waiting: { name: string; settle(answer: unknown): void }[] = [];
   const api = new Proxy({} as Parameters<typeof createAccountStore>[0]["api"], {

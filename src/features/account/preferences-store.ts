@@ -12,7 +12,7 @@ export interface PreferencesStore {
 
 type PreferencesApi = Pick<ApiClient, "getPreferences" | "updatePreferences">;
 
-/** Requests are numbered as they leave: an answer never replaces that of a later one. */
+/** Requests are numbered as they leave: a response never replaces that of a later one. */
 export function createPreferencesStore(api: PreferencesApi, changed: () => void): PreferencesStore {
   let held: LoadSlot<AccountPreferences> = LOADING;
   let asked = 0;

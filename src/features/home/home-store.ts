@@ -30,7 +30,7 @@ export interface HomeState {
 export interface HomeStore {
   state(): HomeState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Asks for what is shown until the answered function is called. */
+  /** Starts fetching what is shown; returns a function that stops it. */
   start(): Unsubscribe;
   follow(viewer: HomeViewer): void;
   setGenre(genre: string | null): void;
@@ -95,7 +95,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     if (!isReady(rowKey)) setRow(rowKey, { status: "loading" });
     try {
       const row = await reads.getPersonalRow(rowKey, signal);
-      // An older answer that comes late must not undo a newer one.
+      // An older response that comes late must not undo a newer one.
       if (!isWanted() || request < (answered.get(rowKey) ?? 0)) return;
       answered.set(rowKey, request);
       setRow(rowKey, { status: "ready", row });

@@ -65,7 +65,7 @@ const versionOf = (shown: ShownScreen | undefined): number | undefined => {
   return typeof version === "number" ? version : undefined;
 };
 
-/** Whether an answer may take its place at once: never another version under the viewer's eyes, unless they asked. */
+/** Whether a response may take its place at once: never another version under the viewer's eyes, unless they asked. */
 export const applyNow = (answer: {
   explicit: boolean;
   shown: ShownScreen | undefined;

@@ -9,7 +9,7 @@ const DOWN = new ApiError(0, "NETWORK");
 
 const settled = () => new Promise((done) => setTimeout(done));
 
-/** A profile's screen. The service answers what was asked when the test wants it to. */
+/** A profile's screen. The service responds what was asked when the test wants it to. */
 async function openMyStuff() {
   const { store: marks, service, timers, own } = setUpStore();
   await own("p1");
@@ -140,7 +140,7 @@ it("waits with an undo for the removal, and brings the entry back with what the 
   await answer("remove continue y", { progress: 1 });
   expect([shows("continue"), sent]).toEqual(["xyz 3", [{ progress: 1 }]]);
 
-  // An answer from before the undo lacks the entry.
+  // A response from before the undo lacks the entry.
   progressSaved();
   await answer("restore continue y", undefined);
   await reads("continue", "xz");

@@ -82,7 +82,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
   let readings = 0;
   const running = new Set<Reading>();
   const shown = new Map<MyStuffTabKey, Reading>();
-  /** Edits that the service hasn't answered yet. */
+  /** Edits that the service hasn't responded to yet. */
   const waiting: Record<MyStuffTabKey, Map<string, RowEdit>> = {
     list: new Map(),
     continue: new Map(),
@@ -105,7 +105,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
   const readingsOf = (tab: MyStuffTabKey) =>
     [...running, ...shown.values()].filter((reading) => reading.tab.key === tab);
 
-  /** An answer that is still under way may be older than the edit. */
+  /** A response that is still under way may be older than the edit. */
   function edit(tab: MyStuffTabKey, id: string, change: RowEdit | null) {
     for (const { edits } of readingsOf(tab)) {
       if (change) edits.set(id, change);
@@ -128,7 +128,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     draw();
   }
 
-  /** Has the device take over what others changed. A slow answer doesn't hold up the row. */
+  /** Has the device take over what others changed. A slow response doesn't hold up the row. */
   const readMarks = () =>
     Promise.race([
       marks.refresh(),

@@ -30,7 +30,7 @@ export function useFirstProfile(navigation: GateNavigation) {
   const [made, setMade] = useState<Profile | null>(null);
   const target = made ?? pending?.profile ?? onlyOne(profiles);
 
-  // The service may have made one and its answer been lost on the way.
+  // The service may have made one and its response been lost on the way.
   const hasAsked = useRef(false);
   async function findTarget() {
     if (target || !hasAsked.current) return target;

@@ -21,7 +21,7 @@ interface Request {
   settle(answer: unknown): void;
 }
 
-/** Answers what was asked, the oldest request first, whenever the test wants it to. */
+/** Returns what was asked, the oldest request first, whenever the test wants it to. */
 function titleService(plan: TitlePlan) {
   let waiting: Request[] = [];
   const ask =

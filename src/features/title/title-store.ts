@@ -35,7 +35,7 @@ export interface TitleSources {
 export interface TitleStore {
   state(): TitleState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Reads the title for whoever is watching; nothing arrives any more once the answered function is called. */
+  /** Reads the title for whoever is watching; returns a function after which nothing arrives any more. */
   open(): Unsubscribe;
   /** Begins anew after a failure. */
   retry(): void;

@@ -24,5 +24,5 @@ function follow(follower: () => void) {
   return () => void followers.delete(follower);
 }
 
-/** False until the device has answered. */
+/** False until the device has responded. */
 export const useReducedMotion = (): boolean => useSyncExternalStore(follow, () => reduced);

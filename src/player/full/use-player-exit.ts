@@ -16,7 +16,7 @@ import { createPortraitExit } from "./portrait-exit";
 export const isNextEpisode = ({ type, payload }: { type: string; payload?: object }): boolean =>
   type === "REPLACE" && payload !== undefined && "name" in payload && payload.name === "Player";
 
-/** Turns the window with the player, and answers how to close it. `status` is the screen's. */
+/** Turns the window with the player, and returns how to close it. `status` is the screen's. */
 export function usePlayerExit(status: string): () => void {
   const navigation = useGateNavigation();
   const [lock] = useState(() => createLandscapeLock(lockLandscape, restoreAfterPlayer));

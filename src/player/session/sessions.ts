@@ -45,5 +45,5 @@ export const createLocalSession = (periodMs: number, options: () => StreamSessio
 export const endSession = (sessionId: string): Promise<void> =>
   live.endSession(sessionId, (id) => apiClient.stopSession(id)).catch(() => {});
 
-/** Stops the session of an answer that came after its player had gone. */
+/** Stops the session of a response that came after its player had gone. */
 export const stopLate = (sessionId: string): void => void endSession(sessionId);

@@ -57,7 +57,7 @@ export function createServerSession(
   const forget = (positionSec: number | undefined) =>
     positionSec === undefined ? undefined : pending.forgetPosition(sessionId);
 
-  /** The service gave up a held answer's session long ago, so only the device can keep where the viewer is. */
+  /** The service gave up a held response's session long ago, so only the device can keep where the viewer is. */
   const isKeptHere = () => held.isHeldSession(sessionId);
 
   /** The service didn't take a position: it goes to the viewer's marks on the device, else it waits. */

@@ -5,14 +5,14 @@ import { createLifecycle } from "../../platform/lifecycle";
 import { createLocalSession, createStreamSession } from "./sessions";
 import type { RunningSession, StreamSessionOptions } from "./stream-session";
 
-/** What a session needs of an answer. */
+/** What a session needs of a response. */
 export interface SessionFields {
   sessionId: string;
   heartbeatSec: number;
 }
 
 /**
- * Keeps a session for what plays, for as long as the screen is there. Answers a function, always the same, that sends
+ * Keeps a session for what plays, for as long as the screen is there. Returns a function, always the same, that sends
  * the position at once.
  */
 export function useStreamSession(

@@ -20,7 +20,7 @@ import { appLocalAds, appPlaybackAds } from "./playback-ads";
 
 const releaseAnswers = new WeakSet<object>();
 
-/** Whether this very answer was built from the held release, and so has no session at the service. */
+/** Whether this very response was built from the held release, and so has no session at the service. */
 export const fromRelease = (answer: object): boolean => releaseAnswers.has(answer);
 
 const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => ({
@@ -59,7 +59,7 @@ export async function startTitle(titleId: string, signedIn: boolean): Promise<Pl
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   const { descriptor } = started;
   if (fromRelease(descriptor)) return descriptor;
-  // The service hears of it only now, after its answer.
+  // The service hears of it only now, after its response.
   const resumeSec = unsentProgress(localFirst(), descriptor.episodeId ?? descriptor.titleId);
   return resumeSec === undefined ? descriptor : { ...descriptor, resumeSec };
 }

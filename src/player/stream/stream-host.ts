@@ -20,7 +20,7 @@ export type FullPlayerState =
   | { status: "loading" }
   | { status: "vod"; d: PlaybackDescriptor; held: boolean }
   | { status: "live"; d: LiveDescriptor }
-  /** The service gave no answer. */
+  /** The service gave no response. */
   | { status: "down" }
   | EndState;
 
@@ -117,7 +117,7 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     stopped(why: StopReason) {
       if (!isPlaying()) return;
-      // An earlier answer's session may have ended long ago, which doesn't mean that another screen plays.
+      // An earlier response's session may have ended long ago, which doesn't mean that another screen plays.
       if (why === "elsewhere" && state.status === "vod" && state.held) restart();
       else show(afterEnd({ kind: "stopped", why }));
     },

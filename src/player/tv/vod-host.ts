@@ -18,7 +18,7 @@ export type VodHostState =
   | { kind: "loading" }
   | { kind: "playing"; grant: StreamGrant; start: StartPlace }
   | { kind: "notice"; notice: PlayerNotice }
-  /** The service gave no answer. */
+  /** The service gave no response. */
   | { kind: "down" }
   /** The application is in the background, or another screen covers this one. */
   | { kind: "suspended" };
@@ -75,7 +75,7 @@ export function createVodHost(options: VodHostOptions) {
     if (positionSec !== undefined) start = { sec: positionSec, stored: false };
   }
 
-  /** Only the newest request's answer counts. A session that nobody waits for any more ends at once. */
+  /** Only the newest request's response counts. A session that nobody waits for any more ends at once. */
   async function request(
     ask: () => Promise<StreamOutcome>,
     onRefused: (outcome: Exclude<StreamOutcome, { grant: StreamGrant }>) => void,
@@ -133,7 +133,7 @@ export function createVodHost(options: VodHostOptions) {
       const last = grant;
       endGrant(positionSec);
       if (last && notice === PLAYBACK_NOTICE) dropHeld(titleId, last.streamUrl);
-      // An earlier answer's session may have ended long ago, which doesn't mean that another screen plays.
+      // An earlier response's session may have ended long ago, which doesn't mean that another screen plays.
       if (last?.held && notice === ELSEWHERE_NOTICE) open();
       else showNotice(notice);
     },

@@ -86,7 +86,7 @@ test("a rail waits for its width, a row for its box", () => {
 
 type Home = ReturnType<typeof createHome>;
 
-/** Holds Right: the engine moves by one card at each repeat. Answers where focus rests after each. */
+/** Holds Right: the engine moves by one card at each repeat. Returns where focus rests after each. */
 function holdRight(home: Home, untilMs: number) {
   const rests: number[] = [];
   let col = 0;

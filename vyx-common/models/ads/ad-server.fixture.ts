@@ -1,6 +1,6 @@
 import type { AdFetch } from "./ad-fetch";
 
-/** A document, a status, or no answer at all. */
+/** A document, a status, or no response at all. */
 type AdAnswer = string | number | "silent";
 
 export const vast = (...ads: string[]) => `<VAST version="3.0">${ads.join("")}</VAST>`;

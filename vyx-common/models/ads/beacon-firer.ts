@@ -17,7 +17,7 @@ export interface BeaconOptions {
   timeoutMs?: number;
 }
 
-/** Tells ad servers what happened. Nobody waits for it, and nothing depends on the answers. */
+/** Tells ad servers what happened. Nobody waits for it, and nothing depends on the responses. */
 export function createBeaconFirer(options: BeaconOptions): BeaconFirer {
   const { fetch, timers, random, timeoutMs = BEACON_TIMEOUT_MS } = options;
 

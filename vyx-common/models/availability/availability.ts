@@ -44,9 +44,9 @@ export interface AvailabilityModel {
   degraded(): boolean;
   onNetwork(reached: boolean, request?: RequestOutcome): void;
   noteTransition(): void;
-  /** Answers the state now; `then` hears the one after a fresh or recent status. */
+  /** Returns the state now; `then` hears the one after a fresh or recent status. */
   beforeAction(feature: Capability, then?: FeatureListener): FeatureState;
-  /** Answers the state now; `then` hears the one after the retry, unless the feature was being retried already. */
+  /** Returns the state now; `then` hears the one after the retry, unless the feature was being retried already. */
   retry(feature: Capability, then?: FeatureListener): FeatureState;
   retrying(feature: Capability): boolean;
   subscribe(listener: () => void): Unsubscribe;

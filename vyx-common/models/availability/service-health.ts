@@ -19,11 +19,11 @@ export interface ServiceHealth {
   statuses(): CapabilityStatuses;
   /** Numbers a status check at its start, to tell later what has been learnt since. */
   startCheck(): number;
-  /** These two answer whether anything changed. */
+  /** These two return whether anything changed. */
   takeCall(reached: boolean, request: RequestOutcome | undefined): boolean;
-  /** `capabilities` is missing when the check got no usable answer. */
+  /** `capabilities` is missing when the check got no usable response. */
   takeCheck(check: number, capabilities: Readonly<Record<string, unknown>> | undefined): boolean;
-  /** Forgets what was only concluded from missing answers, and tells whether there was any. */
+  /** Forgets what was only concluded from missing responses, and tells whether there was any. */
   forgetSilence(): boolean;
 }
 

@@ -18,7 +18,7 @@ export interface StartupSnapshot {
   homeScreen?: object;
 }
 
-/** The last answers of the service, so that a start need not wait for new ones. Nothing in it ever fails. */
+/** The last responses of the service, so that a start need not wait for new ones. Nothing in it ever fails. */
 export interface AppCache {
   readCachedConfig(): Promise<object | undefined>;
   writeCachedConfig(config: AppConfigDocument): Promise<void>;

@@ -50,7 +50,7 @@ async function start(stored?: string | object, deviceId?: () => Promise<string>)
   return { store, reads: reads.calls, saves: saves.calls, told, inStorage };
 }
 
-/** A viewer is on the first screen and the service has answered. */
+/** A viewer is on the first screen and the service has responded. */
 async function startAnswered(given: ConsentAnswer, viewer = ADULT) {
   const all = await start();
   all.store.setViewer(viewer);

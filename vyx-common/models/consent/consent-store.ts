@@ -27,9 +27,9 @@ export interface ConsentStore {
   setViewer(viewer: ConsentViewer): void;
   /** Consent isn't read from the service before this. */
   firstScreenUsable(): void;
-  /** Answers whether the service gave something new; never fails. */
+  /** Returns whether the service gave something new; never fails. */
   refresh(): Promise<boolean>;
-  /** Fails with the service's error. Nothing changes before the service has answered. */
+  /** Fails with the service's error. Nothing changes before the service has responded. */
   save(choices: ConsentChoices, source: string): Promise<void>;
   effective(): EffectiveConsent;
   analyticsAllowed(): boolean;
@@ -57,7 +57,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
   let dismissed = false;
   let disposed = false;
 
-  // Late answers are told by these: each read and save belongs to one viewer and has its place among the answers.
+  // Late responses are told by these: each read and save belongs to one viewer and has its place among the responses.
   let generation = 0;
   let lastNumber = 0;
   let newestTaken = 0;

@@ -34,7 +34,7 @@ export interface ConsentAnswer {
 export interface ConsentSnapshot {
   choices: ConsentChoices | null;
   effective: EffectiveConsent;
-  /** The service has answered for the current viewer. */
+  /** The service has responded for the current viewer. */
   answered: boolean;
   kids: boolean;
 }

@@ -3,12 +3,12 @@ import { CONSENT_NOT_GRANTED, type ConsentChoices, type EffectiveConsent } from 
 
 /** The consent in force on this device. */
 export interface HeldConsent {
-  /** Null when the service answered before the viewer was known. */
+  /** Null when the service responded before the viewer was known. */
   signedIn: boolean | null;
   kids: boolean;
   choices: ConsentChoices | null;
   effective: EffectiveConsent;
-  /** When the answer was taken, in ms. */
+  /** When the response was taken, in ms. */
   at: number;
 }
 

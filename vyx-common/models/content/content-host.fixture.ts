@@ -20,7 +20,7 @@ export const answerWith = ({ status = 200, etag, body }: Answer): ContentRespons
 export interface ContentHost {
   fetch(url: string, request: ContentRequest): Promise<ContentResponse>;
   readonly requests: { url: string; headers: Readonly<Record<string, string>>; signal: AbortSignal }[];
-  /** Answers every request from now on; without an answer the host is silent. */
+  /** Answers every request from now on; without a response the host is silent. */
   answers: (() => Answer) | undefined;
 }
 

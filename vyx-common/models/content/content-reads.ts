@@ -219,7 +219,7 @@ export interface Programme {
   startOverAllowed: boolean;
   catchUpHours: number;
   catchUpUntil?: string;
-  /** Over, and still to be watched, when the answer was given. */
+  /** Over, and still to be watched, when the response was given. */
   catchUp: boolean;
   state: ProgrammeState;
   titleId?: string;
@@ -251,7 +251,7 @@ export interface LiveNow {
   now: string;
   matches: readonly LiveScore[];
   channels: readonly LiveChannel[];
-  /** The service answered with what it had. */
+  /** The service responded with what it had. */
   degraded?: boolean;
 }
 
@@ -278,7 +278,7 @@ export interface GuideSpan {
   to: string;
   days: readonly GuideDay[];
   channels: readonly GuideChannel[];
-  /** Dates that the held release doesn't cover wholly; absent in answers of the service. */
+  /** Dates that the held release doesn't cover wholly; absent in responses of the service. */
   needsApi?: readonly string[];
   remindersUnavailable?: boolean;
 }
@@ -301,7 +301,7 @@ export interface PersonalRowOptions {
   sort?: string;
 }
 
-/** Who an answer is for. */
+/** Who a response is for. */
 export interface Viewer {
   audience: Audience;
   deviceClass: DeviceClass;

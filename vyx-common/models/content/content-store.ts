@@ -93,7 +93,7 @@ export function createContentStore(options: ContentStoreOptions): ContentStore {
     }
   }
 
-  /** Holds a release that the host answered. Returns how it compares with the one held so far. */
+  /** Holds a release that the host returned. Returns how it compares with the one held so far. */
   function take(release: ContentRelease, etagHeader: string | null): "unchanged" | "downloaded" {
     const etag = etagHeader || undefined;
     const current = pending ?? active;

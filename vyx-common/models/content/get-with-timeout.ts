@@ -15,7 +15,7 @@ export interface ContentRequest {
 
 export type ContentFetch = (url: string, request: ContentRequest) => Promise<ContentResponse>;
 
-/** Nothing when no whole answer came in time; the time-out covers the reading of the body as well. */
+/** Nothing when no whole response came in time; the time-out covers the reading of the body as well. */
 export async function getWithTimeout<Body>(
   fetch: ContentFetch,
   url: string,

@@ -1,7 +1,7 @@
 import type { PersonalRow, Viewer } from "./content-reads";
 import type { ContentRelease, LocalText, PersonalRowName } from "./release";
 
-/** What an answer is built from. */
+/** What a response is built from. */
 export interface ReadContext {
   release: ContentRelease;
   viewer: Viewer;

@@ -22,6 +22,6 @@ const OUTAGE_STATUSES: readonly number[] = [0, 502, 503, 504];
 /** Whether a failed read says that the service is out of reach, and not that it refused. */
 export function isOutage(error: unknown): boolean {
   if (isAbortError(error)) return false;
-  // HTTP clients fail with a plain type error when no answer arrives at all.
+  // HTTP clients fail with a plain type error when no response arrives at all.
   return error instanceof ApiError ? OUTAGE_STATUSES.includes(error.status) : error instanceof TypeError;
 }

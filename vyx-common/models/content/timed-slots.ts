@@ -8,7 +8,7 @@ export interface TimedSlot {
   end: number;
 }
 
-// Reading thousands of dates takes longer than all the rest of an answer, and a release never changes.
+// Reading thousands of dates takes longer than all the rest of a response, and a release never changes.
 const timed = new WeakMap<readonly GuideSlot[], readonly TimedSlot[]>();
 
 /** The guide of a channel. */

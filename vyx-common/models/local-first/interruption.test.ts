@@ -79,7 +79,7 @@ function createDevice() {
   }
 
   return {
-    /** Answers how many steps were completed. */
+    /** Returns how many steps were completed. */
     async run(from: number, to: number, operations?: number): Promise<number> {
       const { store, hasEnded, settled } = start(operations);
       const setOwner = (next: string | null) => {

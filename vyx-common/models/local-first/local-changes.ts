@@ -35,7 +35,7 @@ export interface Moment {
   enqueue: Enqueue;
 }
 
-// Each of these answers the same record when nothing changes.
+// Each of these returns the same record when nothing changes.
 
 export function changeMark(data: OwnerData, change: MarkChange, { at, enqueue }: Moment): OwnerData {
   const { kind, itemId, isIn } = change;
@@ -82,7 +82,7 @@ export function confirmPosition(data: OwnerData, itemId: string): OwnerData {
   return isUnconfirmed ? { ...data, model: withProgress(data.model, itemId, progress as Progress) } : data;
 }
 
-/** Queues the positions that an earlier run told the service of without an answer. */
+/** Queues the positions that an earlier run told the service of without a response. */
 export function queueUnconfirmed(data: OwnerData, enqueue: Enqueue): OwnerData {
   const unconfirmed = Object.entries(data.model.progress).filter(([, { isUnconfirmed }]) => isUnconfirmed);
   return unconfirmed.reduce(

@@ -17,13 +17,13 @@ export interface LocalFirstStore {
   items(kind: MarkKind): readonly string[];
   entry(kind: MarkKind, itemId: string): Mark | undefined;
   setMark(kind: MarkKind, itemId: string, isIn: boolean, card?: TitleItem): void;
-  /** Answers the new value. */
+  /** Returns the new value. */
   toggle(kind: MarkKind, itemId: string, card?: TitleItem): boolean;
   progress(itemId: string): Progress | undefined;
   /** Whether the viewer took the item out of "continue watching". */
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;
-  /** Keeps a position that the service is being told at this moment; `confirmProgress` once it has answered. */
+  /** Keeps a position that the service is being told at this moment; `confirmProgress` once it has responded. */
   noteProgress(itemId: string, position: Position): void;
   confirmProgress(itemId: string): void;
   removeProgress(itemId: string): void;

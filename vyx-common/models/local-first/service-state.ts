@@ -63,7 +63,7 @@ function settleApplied({ model, outbox }: OwnerData, applied: OutboxItem, versio
   return { model: withVersion(model, applied, version), outbox: { ...outbox, items } };
 }
 
-/** Answers the same record when the result says nothing that is waited for. */
+/** Returns the same record when the result says nothing that is waited for. */
 export function takeResult(data: OwnerData, { key, outcome, version }: SyncResult): OwnerData {
   const { outbox } = data;
   const accepted = outbox.items.find((item) => item.key === key && item.state === "accepted");

@@ -82,7 +82,7 @@ const onTop = (stored: OwnerData, { model, outbox }: OwnerData): OwnerData => ({
 
 export interface StoredOwners {
   data(owner: string): OwnerData;
-  /** Reads an owner after everything that was to be written. Without an answer the owner counts as new. */
+  /** Reads an owner after everything that was to be written. Without a response the owner counts as new. */
   load(owner: string): Promise<void>;
   /** Holds a new state at once, and stores it after what was held before. */
   hold(owner: string, data: OwnerData): void;

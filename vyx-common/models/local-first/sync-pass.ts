@@ -40,14 +40,14 @@ export async function readState(
   for (;;) {
     const { revision } = session;
     const entries = await askForItems(session, () => api.getSyncState(session.signal, session.owner));
-    // The answer can be older than what was applied while it was under way.
+    // The response can be older than what was applied while it was under way.
     if (!entries || session.revision === revision) return entries;
   }
 }
 
 /**
- * Sends what is queued and reads what became of it. Answers the failure that ended the sending, if any.
- * `answered` is called after each batch that the service has answered.
+ * Sends what is queued and reads what became of it. Returns the failure that ended the sending, if any.
+ * `answered` is called after each batch that the service has responded to.
  */
 export async function runSyncPass(
   api: SyncApi,
@@ -77,7 +77,7 @@ export async function runSyncPass(
     }
   }
 
-  /** Answers how many changes are to be sent again. */
+  /** Returns how many changes are to be sent again. */
   async function resolveConflicts(): Promise<number> {
     const entries = settleable(session.data().outbox).length > 0 ? await readState(api, session) : undefined;
     if (!entries) return 0;
@@ -87,7 +87,7 @@ export async function runSyncPass(
     return resent;
   }
 
-  /** Answers how many changes are to be sent again. */
+  /** Returns how many changes are to be sent again. */
   async function readResults(): Promise<number> {
     let unknown = 0;
     for (const keys of chunkKeys(itemsIn("accepted").map(({ key }) => key))) {

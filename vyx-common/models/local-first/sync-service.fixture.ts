@@ -13,7 +13,7 @@ interface Profile {
 export interface SyncService extends SyncApi {
   /** Every request, as "send p1", in the order they came. */
   readonly requests: string[];
-  /** Comes between a request and its effect, and between the effect and the answer. */
+  /** Comes between a request and its effect, and between the effect and the response. */
   interrupt: (operation: Operation, moment: "asked" | "answered") => unknown;
   /** Changes a profile as another device does. */
   change(owner: string, change: Partial<SyncChange>): void;

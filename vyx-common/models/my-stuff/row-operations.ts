@@ -19,7 +19,7 @@ export interface CardRemoval {
   tab: MyStuffTabKey;
   card: PersonalRowItem;
   index: number;
-  /** The service's answer, which it wants back. */
+  /** The service's response, which it wants back. */
   removed?: unknown;
 }
 
@@ -27,7 +27,7 @@ interface LoadOptions {
   signal?: AbortSignal;
   /** Of My list. */
   sort?: string;
-  /** Items whose removal the service hasn't answered yet. */
+  /** Items whose removal the service hasn't responded to yet. */
   pending?: ReadonlySet<string>;
   local?: LocalFirstStore;
 }

@@ -52,9 +52,9 @@ export interface NextEpisode {
   countdownSec?: number;
 }
 
-/** What a start answers for a title. */
+/** What a start returns for a title. */
 export interface PlaybackDescriptor {
-  /** Empty when the answer was built from the held release: there is no session at the service then. */
+  /** Empty when the response was built from the held release: there is no session at the service then. */
   sessionId: string;
   /** For an episode, its series. */
   titleId: string;
@@ -76,7 +76,7 @@ export interface PlaybackDescriptor {
   live?: boolean;
 }
 
-/** What a start answers for a channel. */
+/** What a start returns for a channel. */
 export interface LiveDescriptor {
   sessionId: string;
   channelId: string;

@@ -58,7 +58,7 @@ export interface DirectionPort {
   apply(rtl: boolean): void;
 }
 
-/** What a service call says of itself once it is over; `status` only when an answer came. */
+/** What a service call says of itself once it is over; `status` only when a response came. */
 export interface RequestOutcome {
   method: string;
   path: string;

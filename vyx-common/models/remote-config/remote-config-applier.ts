@@ -22,9 +22,9 @@ export interface RemoteConfigApplierOptions {
 export interface RemoteConfigApplier {
   values(): RemoteConfigValues;
   get(entry: RemoteConfigEntry): RemoteConfigValue | undefined;
-  /** Answers the keys that wait for the next screen transition. */
+  /** Returns the keys that wait for the next screen transition. */
   offer(remote: Readonly<Record<string, unknown>>): readonly string[];
-  /** Answers the keys that came into force. */
+  /** Returns the keys that came into force. */
   screenTransition(): readonly string[];
   /** The endpoints that will be others at the next start. */
   pendingEndpoints(): readonly string[];

@@ -1,4 +1,4 @@
-/** The code of an `ApiError` with status 0: the service gave no answer. */
+/** The code of an `ApiError` with status 0: the service gave no response. */
 export const NETWORK_ERROR = "NETWORK";
 
 /** The code of a request that was held back, because another profile is active than the one it belongs to. */
@@ -7,7 +7,7 @@ export const PROFILE_CHANGED = "PROFILE_CHANGED";
 /** The code of a response that lacks what its readers need. */
 export const INVALID_RESPONSE = "INVALID_RESPONSE";
 
-/** A failure of a service call: an error status, or no answer (status 0). */
+/** A failure of a service call: an error status, or no response (status 0). */
 export class ApiError extends Error {
   override readonly name = "ApiError";
 

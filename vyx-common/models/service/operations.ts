@@ -83,7 +83,7 @@ export function serviceOperations(api: ServiceRequest) {
       ]);
       return api<PersonalRow>(`/me/rows/${component(rowKey)}${query}`, { signal });
     },
-    /** Answers what `restoreRowItem` takes to bring the item back. */
+    /** Returns what `restoreRowItem` takes to bring the item back. */
     removeRowItem: (rowKey: string, itemId: string) => api<unknown>(rowItem(rowKey, itemId), send("DELETE")),
     restoreRowItem: (rowKey: string, itemId: string, item?: unknown) =>
       api<unknown>(

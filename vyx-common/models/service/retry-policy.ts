@@ -9,7 +9,7 @@ export const DEFAULT_RETRY: RetryPolicy = { retries: 2, baseMs: 250, capMs: 2000
 
 const OVERLOADED = new Set([429, 502, 503, 504]);
 
-/** Whether an answer of this status, or no answer, may be different the next time. */
+/** Whether a response of this status, or no response, may be different the next time. */
 export const mayRepeat = (status: number | undefined): boolean =>
   status === undefined || OVERLOADED.has(status);
 

@@ -1,6 +1,6 @@
 import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
 
-/** An answer of the service in a test; "none" when it can't be reached, "silence" when it never answers. */
+/** A response of the service in a test; "none" when it can't be reached, "silence" when it never answers. */
 export type ScriptedAnswer =
   | { status?: number; json?: unknown; text?: string; headers?: Readonly<Record<string, string>> }
   | "none"

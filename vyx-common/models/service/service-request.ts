@@ -25,7 +25,7 @@ export interface ApiClientOptions {
 /** Milliseconds for each attempt, or both that and whether the call may be repeated. */
 export type CallTimeout = number | { timeoutMs?: number; retry?: boolean };
 
-/** One call of the service: a path with its query, below the version. Nothing comes back from an empty answer. */
+/** One call of the service: a path with its query, below the version. Nothing comes back from an empty response. */
 export type ServiceRequest = <Answer>(
   path: string,
   init?: HttpInit,
@@ -37,7 +37,7 @@ export interface ServiceRequests {
   api: ServiceRequest;
 }
 
-/** Whoever keeps an answer is not to keep the tokens that came with it. */
+/** Whoever keeps a response is not to keep the tokens that came with it. */
 function withoutSession(body: unknown): unknown {
   if (typeof body !== "object" || body === null || !Object.hasOwn(body, "session")) return body;
   const { session, ...answer } = body as Record<string, unknown>;
@@ -62,7 +62,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     return headers;
   }
 
-  /** Nothing when no answer came. */
+  /** Nothing when no response came. */
   async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpAnswer | undefined> {
     const controller = new AbortController();
     const cancel = () => controller.abort();

@@ -51,7 +51,7 @@ export interface AccountSession {
   /** The same record until something changes. */
   state(): SessionState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Asks for the account until the service answers, or until the answer of this is called. */
+  /** Asks for the account until the service responds; returns a function that stops it. */
   start(): Unsubscribe;
   /** The service takes no request of this account any more. */
   sessionEnded(): void;
@@ -66,7 +66,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   const preloaded = cache.peekStartupCache("me");
   let held: MeState & { endedBy: EndedBy | null } = { ...launchState(preloaded), endedBy: null };
 
-  // Questions are numbered as they leave. An answer counts unless the account was settled by something newer.
+  // Questions are numbered as they leave. A response counts unless the account was settled by something newer.
   let asked = 0;
   let settled = 0;
   let signedOut = 0;

@@ -16,7 +16,7 @@ export const UNKNOWN_SESSION: MeState = { me: null, known: false, answered: fals
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 30_000;
 
-/** An empty list may be left out of an answer, and of what an earlier run kept. */
+/** An empty list may be left out of a response, and of what an earlier run kept. */
 const withProfiles = (me: Me): Me => (Array.isArray(me.profiles) ? me : { ...me, profiles: [] });
 
 export function meOutcome(result: { me: Me } | { error: unknown }): MeOutcome {
@@ -41,7 +41,7 @@ export const answeredState = (me: Me | null): MeState => ({ me, known: true, ans
 export const launchState = (cached: Me | null | undefined): MeState =>
   cached ? { me: withProfiles(cached), known: true, answered: false } : UNKNOWN_SESSION;
 
-/** Without an answer a known state stays, and an unknown viewer counts as signed out for now. */
+/** Without a response a known state stays, and an unknown viewer counts as signed out for now. */
 export function restoreState(state: MeState, outcome: MeOutcome): MeState {
   if (outcome.kind !== "retry") return answeredState(outcome.kind === "signed-in" ? outcome.me : null);
   return state.known ? state : { me: null, known: true, answered: false };
@@ -50,5 +50,5 @@ export function restoreState(state: MeState, outcome: MeOutcome): MeState {
 export const withCached = (state: MeState, cached: Me | null | undefined): MeState =>
   cached && !state.answered ? launchState(cached) : state;
 
-/** The account of an answer, while it is signed in. */
+/** The account of a response, while it is signed in. */
 export const meAfterSelect = (me: Me): Me | null => (me?.signedIn === true ? withProfiles(me) : null);

@@ -1,7 +1,7 @@
 import type { HttpAnswer } from "../service";
 import { isRecord } from "../values";
 
-/** What the service says of the session beside an answer. Members that are absent change nothing. */
+/** What the service says of the session beside a response. Members that are absent change nothing. */
 export interface SessionChange {
   accessToken?: string;
   /** Seconds. */
@@ -41,7 +41,7 @@ async function readChange(answer: HttpAnswer): Promise<unknown> {
   return isRecord(body) ? body.session : undefined;
 }
 
-/** The session change that comes with an answer. A broken one counts as none. */
+/** The session change that comes with a response. A broken one counts as none. */
 export async function changeOf(answer: HttpAnswer): Promise<SessionChange | undefined> {
   const change = await readChange(answer).catch(() => undefined);
   return isRecord(change) ? change : undefined;

@@ -23,7 +23,7 @@ export async function requireAuth(
   return false;
 }
 
-/** Answers, once each time the account turns ready, whether the kept intent is this one. */
+/** Returns, once each time the account turns ready, whether the kept intent is this one. */
 export async function completePendingIntent(
   intents: Pick<PendingIntentStore, "consume">,
   gate: { ready: boolean },

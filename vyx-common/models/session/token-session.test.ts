@@ -63,7 +63,7 @@ function start({ stored = {}, answer = () => ({ json: {} }), secureStore }: Sett
   });
   const call = (path: string, init = {}) => session.fetch(`${BASE}/v1${path}`, init);
   const paths = () => requests.map(pathOf);
-  /** Answers a sign-in with `change`. */
+  /** Returns a sign-in with `change`. */
   const take = (change: SessionChange) =>
     call(`/auth/code/verify?change=${asHeader(change)}`, { method: "POST" });
   return { session, call, take, paths, requests, stored: items, onEnded };

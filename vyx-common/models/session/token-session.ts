@@ -32,7 +32,7 @@ export interface TokenSessionOptions {
 export interface TokenSession {
   /**
    * Sends a request in the session: with its headers and a fresh access token, repeated once when the service had
-   * revoked that token. What the answer says of the session is taken before it is handed on.
+   * revoked that token. What the response says of the session is taken before it is handed on.
    */
   fetch: HttpFetch;
   hasSession(): Promise<boolean>;

@@ -15,7 +15,7 @@ export interface StartupTracker {
   launchMountAfterMs(): number | undefined;
   markReady(step: string): void;
   readySteps(): ReadonlySet<string>;
-  /** Answers how long after the start the application became interactive. */
+  /** Returns how long after the start the application became interactive. */
   markInteractive(): number;
   interactiveAfterRenderMs(): number | undefined;
   interactiveAfterMs(): number | undefined;

@@ -15,7 +15,7 @@ interface Held {
   live?: LiveNow;
 }
 
-/** What the answers change; a part that failed, or is known to be incomplete, keeps what was there. */
+/** What the responses change; a part that failed, or is known to be incomplete, keeps what was there. */
 export function afterPoll(
   held: Held,
   matches: PromiseSettledResult<{ matches: readonly MatchItem[] }>,

@@ -58,7 +58,7 @@ export interface PlayerModelOptions
 }
 
 export interface StartOptions {
-  /** Wins over the place that the answer remembers. */
+  /** Wins over the place that the response remembers. */
   startSec?: number;
   /** False when the viewer was there a moment ago, and goes on whatever is left of the title. */
   stored?: boolean;

@@ -48,7 +48,7 @@ function setUp(answer: PlaybackDescriptor | ApiError = film(), options: Partial<
   const service = {
     answer,
     beat: undefined as ApiError | undefined,
-    /** What happens while the answer is on its way. */
+    /** What happens while the response is on its way. */
     delay: async () => {},
   };
   const model = createPlayerModel({

@@ -139,7 +139,7 @@ export function createPlayerModel(options: PlayerModelOptions) {
     await old?.close();
   }
 
-  /** Answers false when the player has been asked for something else meanwhile. */
+  /** Returns false when the player has been asked for something else meanwhile. */
   async function open(request: SessionRequest, of: PlayItem, mine: number): Promise<boolean> {
     if (request.kind !== "started") {
       if (request.kind === "left") return false;

@@ -7,13 +7,13 @@ export interface StreamDeps {
   start(titleId: string): Promise<PlaybackDescriptor>;
   stop(sessionId: string): Promise<unknown>;
   now(): number;
-  /** Answers from earlier, for when the service gives none. */
+  /** Responses from earlier, for when the service gives none. */
   held?: {
     hold(titleId: string, descriptor: PlaybackDescriptor): void;
     get(titleId: string): PlaybackDescriptor | undefined;
     noAnswer(error: unknown): boolean;
   };
-  /** Whether an answer may play without a session. */
+  /** Whether a response may play without a session. */
   fromRelease?(descriptor: PlaybackDescriptor): boolean;
 }
 

@@ -45,7 +45,7 @@ export type PlaybackStartResult =
   | { ok: false; path: "unavailable"; state: Unavailable }
   | { ok: false; path: "signed"; err: unknown };
 
-/** Whether a failed start was left without an answer. */
+/** Whether a failed start was left without a response. */
 export const noAnswer = (error: unknown): boolean =>
   !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
 
@@ -73,7 +73,7 @@ export function choosePlaybackPath(
   return isHeld ? "held" : "unavailable";
 }
 
-/** What `ask` answers, or `late` when it fails or takes too long. */
+/** What `ask` returns, or `late` when it fails or takes too long. */
 function within<T>(
   timers: Pick<Timers, "after">,
   ms: number,
@@ -167,7 +167,7 @@ export async function askService(item: PlayItem, api: PlaybackStartContext["api"
   }
 }
 
-/** Starts an item at the service or out of the held release. Failures of the service are part of the answer. */
+/** Starts an item at the service or out of the held release. Failures of the service are part of the response. */
 export async function startPlayback(context: PlaybackStartContext): Promise<PlaybackStartResult> {
   const { item } = context;
   const path = choosePlaybackPath(item, context);

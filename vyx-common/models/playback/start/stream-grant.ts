@@ -5,12 +5,12 @@ export const EXPIRY_GRACE_SEC = 30;
 export const MAX_RENEWALS = 2;
 export const RENEWAL_WINDOW_MS = 60_000;
 
-/** The right to play a title: the answer to play, and how long its session counts as alive. Times are in ms. */
+/** The right to play a title: the response to play, and how long its session counts as alive. Times are in ms. */
 export interface StreamGrant {
   /** What the player asked for: a title or an episode. */
   titleId: string;
   streamUrl: string;
-  /** Empty when the answer came out of the held release, which has no session to lose. */
+  /** Empty when the response came out of the held release, which has no session to lose. */
   sessionId: string;
   heartbeatSec: number;
   issuedAt: number;
@@ -18,7 +18,7 @@ export interface StreamGrant {
   /** Given up: the stream failed or ended, another screen took over, or the application went away. */
   ended: boolean;
   descriptor: PlaybackDescriptor;
-  /** The answer is an earlier one. */
+  /** The response is an earlier one. */
   held?: true;
 }
 
@@ -47,7 +47,7 @@ const aliveUntil = (grant: StreamGrant, at: number): StreamGrant =>
   at < grant.aliveAt || grantState(grant, at) === "expired" ? grant : { ...grant, aliveAt: at };
 
 export const beatAccepted = aliveUntil;
-/** A service that can't answer hasn't ended the session either. */
+/** A service that can't respond hasn't ended the session either. */
 export const beatUnanswered = aliveUntil;
 
 export const grantEnded = (grant: StreamGrant): StreamGrant => ({ ...grant, ended: true });
