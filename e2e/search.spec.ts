@@ -138,7 +138,11 @@ test("the keyboard of another screen is none of its business", async ({ tv }) =>
   await type(tv, "rain");
   await tv.press("select");
   await tv.expectFocus(result(0));
-  await tv.press("back", "left");
+  await tv.press("back");
+  await tv.expectFocus(FIELD);
+  // No thumb is quicker than this.
+  await tv.page.waitForTimeout(100);
+  await tv.press("left");
   await tv.expectFocus("tv.TvHome.navItem.1");
   await tv.press("up", "select");
   await expect(tv.screen("SignIn")).toBeVisible();
@@ -237,6 +241,7 @@ test("on phones, filters narrow what was found and recent searches can be taken 
   await phone.byId("search-suggestions").getByRole("button").first().click();
   await expect(field).toHaveValue("The Pearl Ledger");
   await expect(field).toBeFocused();
+  await expect(phone.byId("search-count")).toBeVisible();
 
   await field.fill("the");
   await expect(phone.byId("search-count")).toHaveText(COUNT);

@@ -51,8 +51,11 @@ test("on a television, a refused code can be corrected, and a locked one replace
   await expect(tv.byId("tv-signin-instruction")).toHaveText(
     "Too many wrong codes. Send a new code to try again.",
   );
-  await tv.press("select");
-  await expect(tv.byId("tv-signin-status")).toContainText("A new code is on its way to");
+  // The service wants two seconds between codes, also after a locked one.
+  await expect(async () => {
+    await tv.press("select");
+    await expect(tv.byId("tv-signin-status")).toContainText("A new code is on its way to", { timeout: 1000 });
+  }).toPass();
   await enterCode(tv);
   await expect(tv.screen("Profiles")).toBeVisible();
 });

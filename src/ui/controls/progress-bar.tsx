@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { clamp } from "vyx-common/models/values";
 import { tvProgressSize } from "../../tv/tv-size";
+import { HIDDEN_FROM_READERS } from "../theme/accessibility";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
@@ -9,6 +10,7 @@ const PHONE_BAR = { height: SIZES.progress, radius: tokens.radius.sm };
 
 interface ProgressBarProps {
   percent: number;
+  /** Without one, what the bar stands on says how far it is. */
   label?: string;
   size?: "phone" | "tv";
 }
@@ -19,10 +21,14 @@ export function ProgressBar({ percent, label, size = "phone" }: ProgressBarProps
   const done = clamp(percent, 0, 100);
   return (
     <View
-      accessible
-      accessibilityRole="progressbar"
-      accessibilityLabel={label}
-      accessibilityValue={{ min: 0, max: 100, now: Math.round(done) }}
+      {...(label === undefined
+        ? HIDDEN_FROM_READERS
+        : {
+            accessible: true,
+            accessibilityRole: "progressbar",
+            accessibilityLabel: label,
+            accessibilityValue: { min: 0, max: 100, now: Math.round(done) },
+          })}
       style={{ height, borderRadius: radius, overflow: "hidden", backgroundColor: theme.c.progressTrack }}
     >
       <View
