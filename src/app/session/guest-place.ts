@@ -15,5 +15,8 @@ export const clearGuestPlace = (): void => void place.clear();
 export const homeReset = (): Place => place.homeReset();
 
 /** The end of signing in and of choosing a profile: nothing of their steps is left to go back to. */
-export const endSignIn = (navigation: Pick<NavigationProp<ParamListBase>, "reset">): void =>
-  navigation.reset(homeReset() as PartialState<NavigationState>);
+export function endSignIn(navigation: Pick<NavigationProp<ParamListBase>, "isFocused" | "reset">): void {
+  const place = homeReset() as PartialState<NavigationState>;
+  // A viewer who has left the step meanwhile stays where they are.
+  if (navigation.isFocused()) navigation.reset(place);
+}

@@ -16,11 +16,8 @@ export const playNeedsSignIn = (me: Me | null, switches: Switches): boolean =>
 
 export const isPlayTarget = ({ name }: NavTarget): boolean => name === "Player" || name === "LivePlayer";
 
-/**
- * A screen read the place that it offers some time ago, and the viewer may have gone past it since. Without one, the
- * player finds the newest. A restart stays one.
- */
-function withoutOldPlace(target: NavTarget): NavTarget {
+/** The position that a screen offers may be out of date; without one, the player finds the newest. 0 is a restart. */
+function withoutOldPosition(target: NavTarget): NavTarget {
   const { startSec, ...params } = target.params ?? {};
   return startSec ? { ...target, params } : target;
 }
@@ -32,7 +29,7 @@ export function openTarget(
   switches: Switches,
   navigate: Navigate,
 ): "route" | "player" | "signIn" {
-  const target = withoutOldPlace(wanted);
+  const target = withoutOldPosition(wanted);
   if (isPlayTarget(target) && playNeedsSignIn(me, switches)) {
     savePendingPlay(target);
     navigate("SignIn");
@@ -62,8 +59,8 @@ export function usePlay(): (target: NavTarget) => void {
 }
 
 /**
- * Whether the player on this route may play. Links lead here past every button, so a route asks for itself: a play
- * that needs an account is held and sign-in takes the route's place. Once the service has let it open, it stays open.
+ * Whether the player on this route may play. A link leads here past every button, so the route checks for itself: a
+ * play that needs an account is held, and sign-in replaces the route. Once the service has allowed it, it stays open.
  */
 export function usePlayerRoute(target: NavTarget): boolean {
   const me = useSession();

@@ -21,16 +21,16 @@ const NO_SESSION: SessionState = {
 
 const SessionContext = createContext(NO_SESSION);
 const followers = createListeners<[SessionState]>();
-let told = NO_SESSION;
+let latest = NO_SESSION;
 
 function emit(state: SessionState) {
-  told = state;
+  latest = state;
   followers.emit(state);
 }
 
-/** Tells `follower` who the viewer is, now and at each change, before any screen is drawn for them. */
+/** Calls `follower` with the session, now and at each change, before any screen renders it. */
 export function followSession(follower: (session: SessionState) => void): Unsubscribe {
-  follower(told);
+  follower(latest);
   return followers.add(follower);
 }
 

@@ -67,7 +67,7 @@ export interface AccountStore {
   signOutDevice(device: SignedInDevice): Promise<void>;
   dropReminder(reminder: Reminder): Promise<void>;
   /** Runs an action that the page shows as busy, unless it is running already. */
-  act(busy: BusyKey, action: () => Promise<void>): Promise<void>;
+  act(busy: BusyKey, action: () => Promise<unknown>): Promise<void>;
 }
 
 /** What the account page of one profile shows. */
@@ -95,16 +95,17 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
 
   async function read<Name extends keyof Slots>(
     name: Name,
-    answer: Promise<NonNullable<Slots[Name]["data"]>>,
+    response: Promise<NonNullable<Slots[Name]["data"]>>,
   ) {
     const before = removals[name];
-    const slot = await slotOf(answer);
+    const slot = await slotOf(response);
     if (slot && before === removals[name]) set({ [name]: slot });
   }
 
-  const itemsOf = <Item>(answer: Promise<{ items: readonly Item[] }>) => answer.then(({ items }) => items);
+  const itemsOf = <Item>(response: Promise<{ items: readonly Item[] }>) =>
+    response.then(({ items }) => items);
 
-  async function act(busy: BusyKey, action: () => Promise<void>) {
+  async function act(busy: BusyKey, action: () => Promise<unknown>) {
     if (running.has(busy)) return;
     running.add(busy);
     set({ problem: null, busy });

@@ -13,7 +13,7 @@ export const LOADING: LoadSlot<never> = { data: null, error: null, loading: true
 export const loaded = <Data>(data: Data): LoadSlot<Data> => ({ data, error: null, loading: false });
 
 /** Waits for a response; nothing when the reading was cancelled. */
-export const slotOf = <Data>(answer: Promise<Data>): Promise<LoadSlot<Data> | null> =>
-  answer.then(loaded, (error: unknown) =>
+export const slotOf = <Data>(response: Promise<Data>): Promise<LoadSlot<Data> | null> =>
+  response.then(loaded, (error: unknown) =>
     isAbortError(error) ? null : { data: null, error, loading: false },
   );

@@ -15,34 +15,34 @@ type PreferencesApi = Pick<ApiClient, "getPreferences" | "updatePreferences">;
 /** Requests are numbered as they leave: a response never replaces that of a later one. */
 export function createPreferencesStore(api: PreferencesApi, changed: () => void): PreferencesStore {
   let held: LoadSlot<AccountPreferences> = LOADING;
-  let asked = 0;
-  let answered = 0;
+  let lastSent = 0;
+  let lastTaken = 0;
   const waiting = new Map<number, PreferencesPatch>();
 
   function take(number: number, slot: LoadSlot<AccountPreferences>) {
-    answered = number;
+    lastTaken = number;
     held = slot;
   }
 
   return {
     slot: () => (held.data ? loaded([...waiting.values()].reduce(applyPreferences, held.data)) : held),
     async read(signal) {
-      asked += 1;
-      const number = asked;
+      lastSent += 1;
+      const number = lastSent;
       const slot = await slotOf(api.getPreferences(signal));
-      if (!slot || number < answered) return;
+      if (!slot || number < lastTaken) return;
       take(number, slot);
       changed();
     },
     async change(patch) {
       if (!held.data) return;
-      asked += 1;
-      const number = asked;
+      lastSent += 1;
+      const number = lastSent;
       waiting.set(number, patch);
       changed();
       try {
         const preferences = await api.updatePreferences(patch);
-        if (number > answered) take(number, loaded(preferences));
+        if (number > lastTaken) take(number, loaded(preferences));
       } finally {
         waiting.delete(number);
         changed();

@@ -23,7 +23,7 @@ interface RemovalOutcome {
   ok: boolean;
   /** What the service wants back for an undo. */
   removed?: unknown;
-  /** The device took the title out and tells the service later. */
+  /** Removed on the device, and synchronised later. */
   onDevice?: boolean;
 }
 
@@ -62,7 +62,7 @@ export interface MyStuffStore {
   closeToast(): void;
 }
 
-/** One answer of the service, and what the viewer did that it doesn't show. */
+/** One response, and the viewer's edits that it doesn't include. */
 interface Reading {
   tab: MyStuffTab;
   number: number;
@@ -171,17 +171,17 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
   const retry = (tab: MyStuffTabKey) => void read(tabOf(tab));
 
   /** Shows an edit at once, and takes it back when the service refuses. */
-  async function send<Answer>(
+  async function send<Response>(
     { tab, card }: CardRemoval,
     change: RowEdit,
-    request: () => Promise<Answer>,
-  ): Promise<{ answer: Answer } | null> {
+    request: () => Promise<Response>,
+  ): Promise<{ response: Response } | null> {
     const { id } = card;
     waiting[tab].set(id, change);
     edit(tab, id, change);
     draw();
     try {
-      return { answer: await request() };
+      return { response: await request() };
     } catch {
       edit(tab, id, change === "removed" ? null : "removed");
       const text = change === "removed" ? "mystuff.removeFailed" : "mystuff.undoFailed";
@@ -198,7 +198,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     if (!sent) return { ok: false };
     // The mark may have arrived meanwhile.
     if (tab === "list") marks.setMark("myList", card.id, false);
-    return { ok: true, removed: sent.answer };
+    return { ok: true, removed: sent.response };
   }
 
   function removeOnDevice({ card }: CardRemoval): Promise<RemovalOutcome> {

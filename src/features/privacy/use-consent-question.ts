@@ -11,7 +11,7 @@ export interface ConsentQuestionProps {
   onClose: () => void;
 }
 
-/** What the prompt asks and what an answer does, on every device. Only the service's answer ends the question. */
+/** What the prompt shows and does, on every device. It stays up until the service no longer wants it. */
 export function useConsentQuestion({ save, onClose }: ConsentQuestionProps) {
   const [view, setView] = useState<ConsentView>("choices");
   // Agreeing takes a press of the viewer's own, so earlier choices don't count.

@@ -12,7 +12,7 @@ interface SaveState {
 
 /** Sends choices, one save at a time. */
 export function useSaveChoices(save: ConsentStore["save"], source: string) {
-  // A second press may come before the first has been drawn.
+  // A second press may come before the first is rendered.
   const running = useRef(false);
   const [state, setState] = useState<SaveState>({ busy: null, failed: false });
 

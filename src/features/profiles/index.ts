@@ -1,2 +1,2 @@
-export { AddProfileTile, ProfileAvatar } from "./profile-avatar";
-export { needsPin, usePickProfile } from "./use-pick-profile";
+export { ProfileAvatar } from "./profile-avatar";
+export { useOpenProfile } from "./use-pick-profile";

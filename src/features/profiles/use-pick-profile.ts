@@ -1,37 +1,47 @@
 import type { Translate } from "vyx-common/i18n";
-import { pickStep } from "vyx-common/models/profiles";
+import { pickStep, pinPurpose } from "vyx-common/models/profiles";
 import { ApiError, errorText, type Profile } from "vyx-common/models/service";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { useRequest } from "../../ui/form/use-request";
 
-export const needsPin = (error: unknown): boolean =>
-  error instanceof ApiError && error.code === "PIN_REQUIRED";
+const needsPin = (error: unknown): boolean => error instanceof ApiError && error.code === "PIN_REQUIRED";
 
 /** Why a PIN didn't open a profile. */
 export const pinErrorText = (t: Translate, error: unknown): string =>
   needsPin(error) ? t("pin.incomplete") : errorText(t, error);
 
+/** Opens a profile, or asks for its PIN where it needs one. Returns whether the profile is open. */
+export function useOpenProfile(
+  navigation: GateNavigation,
+  askPin = ({ id }: Profile) => navigation.navigate("ProfilePin", { profileId: id }),
+) {
+  const { activeProfile, selectProfile } = useSessionState();
+  return async (profile: Profile): Promise<boolean> => {
+    try {
+      if (!pinPurpose(activeProfile, profile)) {
+        await selectProfile(profile.id);
+        return true;
+      }
+    } catch (error) {
+      if (!needsPin(error)) throw error;
+    }
+    // By then the viewer may be on another screen.
+    if (navigation.isFocused()) askPin(profile);
+    return false;
+  };
+}
+
 /** What a press on a profile does. `askPin` takes the place of the PIN's own screen. */
 export function usePickProfile(
   navigation: GateNavigation,
   managing: boolean,
-  askPin = ({ id }: Profile) => navigation.navigate("ProfilePin", { profileId: id }),
+  askPin?: (profile: Profile) => void,
 ) {
-  const { activeProfile, selectProfile } = useSessionState();
+  const { activeProfile } = useSessionState();
   const { busy, error, run, setError } = useRequest<string>();
-
-  async function select(profile: Profile) {
-    try {
-      await selectProfile(profile.id);
-    } catch (failure) {
-      if (!needsPin(failure)) throw failure;
-      askPin(profile);
-      return;
-    }
-    endSignIn(navigation);
-  }
+  const open = useOpenProfile(navigation, askPin);
 
   function pick(profile: Profile) {
     if (busy) return;
@@ -39,8 +49,11 @@ export function usePickProfile(
     const step = pickStep(activeProfile, profile, managing);
     if (step === "edit") navigation.navigate("ProfileEdit", { profileId: profile.id });
     else if (step === "home") endSignIn(navigation);
-    else if (step === "pin") askPin(profile);
-    else void run(profile.id, () => select(profile));
+    else {
+      void run(profile.id, async () => {
+        if (await open(profile)) endSignIn(navigation);
+      });
+    }
   }
 
   return { pick, busy, error };

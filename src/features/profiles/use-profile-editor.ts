@@ -52,7 +52,7 @@ function useDraft(profileId: string | undefined) {
   return {
     draft,
     missing: profileId !== undefined && !profile,
-    policy: { failed: error !== null && !loading, reload },
+    policy: { failed: error !== undefined && !loading, reload },
     change,
     changeKind,
   };

@@ -17,7 +17,8 @@ export function useChallengeStep(challengeId: string) {
         await session.open(challengeId, session.isOpenedBy(challengeId) ? null : await request());
       } catch (failure) {
         if (isTerminalStepError(failure)) {
-          navigation.replace("AuthError", { code: failure.code });
+          // A viewer who has left the step meanwhile stays where they are.
+          if (navigation.isFocused()) navigation.replace("AuthError", { code: failure.code });
           return;
         }
         onRefused?.();

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef } from "react";
 
-/** False once the screen has gone: what the service responds then opens nothing any more. */
+/** False once the screen is unmounted: a response that comes later must not open the next one. */
 export function useIsMounted(): () => boolean {
   const mounted = useRef(false);
   useEffect(() => {

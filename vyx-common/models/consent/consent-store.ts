@@ -57,7 +57,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
   let dismissed = false;
   let disposed = false;
 
-  // Late responses are told by these: each read and save belongs to one viewer and has its place among the responses.
+  // Sort out late responses: each read and save belongs to one viewer and has its place among the others.
   let generation = 0;
   let lastNumber = 0;
   let newestTaken = 0;

@@ -82,6 +82,9 @@ const guest = { signedIn: false, known: true, endedBy: null, profile: undefined 
 const withProfile = (id: string) => ({ signedIn: true, known: true, endedBy: null, profile: id });
 const endedBy = (reason: string) => ({ ...guest, endedBy: reason });
 
+/** A choice's request leaves once the one before has ended. */
+const requestsLeave = () => vi.advanceTimersByTimeAsync(0);
+
 beforeEach(() => {
   vi.useFakeTimers();
 });
@@ -191,6 +194,7 @@ describe("a profile choice", () => {
   it("supersedes the questions that left before it ended", async () => {
     const { session, shown, getMe, choose } = start({ cached: account("p1") });
     void session.selectProfile("p2", "1234");
+    await requestsLeave();
     expect(choose.call).toHaveBeenCalledWith("p2", "1234");
     void session.refresh();
     await choose.settle(account("p2"));
@@ -204,6 +208,7 @@ describe("a profile choice", () => {
   it("that fails leaves the account, and tells the caller", async () => {
     const { session, shown, choose } = start({ cached: account("p1") });
     const failure = session.selectProfile("p2").catch((error) => error);
+    await requestsLeave();
     await choose.settle(new ApiError(403, "PIN_REQUIRED"));
     expect(await failure).toMatchObject({ code: "PIN_REQUIRED" });
     expect(shown()).toEqual(withProfile("p1"));
@@ -212,8 +217,22 @@ describe("a profile choice", () => {
   it("ends the session when the service knows the viewer no more", async () => {
     const { session, shown, choose } = start({ cached: account("p1") });
     void session.selectProfile("p2");
+    await requestsLeave();
     await choose.settle(nobody);
     expect(shown()).toEqual(endedBy("server"));
+  });
+
+  it("is sent after the one before, also where that failed, so that the last one stays", async () => {
+    const { session, shown, choose } = start({ cached: account(null) });
+    session.selectProfile("p1", "0000").catch(() => {});
+    void session.selectProfile("p1", "1234");
+    void session.selectProfile("p2");
+    await requestsLeave();
+    await choose.settle(new ApiError(403, "PIN_INVALID"));
+    expect(choose.waiting).toHaveLength(1);
+    await choose.settle(account("p1"));
+    await choose.settle(account("p2"));
+    expect(shown()).toEqual(withProfile("p2"));
   });
 });
 
@@ -252,9 +271,12 @@ describe("a sign-out", () => {
   it("isn't undone by what was asked for before", async () => {
     const { session, shown, getMe, choose, logout } = start({ cached: account("p1") });
     void session.selectProfile("p2");
+    await requestsLeave();
+    void session.selectProfile("p1");
     void session.signOut();
     await logout.settle({});
     await choose.settle(account("p2"));
+    expect(choose.call).toHaveBeenCalledOnce();
     await getMe.settle(account("p1"));
     expect(shown()).toEqual(endedBy("viewer"));
   });

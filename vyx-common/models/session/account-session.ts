@@ -18,7 +18,7 @@ import {
 export type EndedBy = "server" | "viewer" | (string & {});
 
 export interface AccountOperations {
-  /** Asks the service for the account again; never fails. */
+  /** Fetches the account again; never fails. */
   refresh(options?: { endedBy?: EndedBy }): Promise<void>;
   /** Fails with the service's `ApiError` and then leaves the account as it was. */
   selectProfile(profileId: string, pin?: string): Promise<void>;
@@ -41,9 +41,9 @@ export interface AccountSessionOptions {
   api: Pick<ApiClient, "getMe" | "setActiveProfile" | "logout">;
   cache: Pick<AppCache, "peekStartupCache" | "readCachedMe" | "writeCachedMe">;
   timers: Pick<Timers, "after">;
-  /** Called whenever the service has said who the viewer is. */
+  /** Called whenever the service has responded with who the viewer is. */
   onAnswer?: () => void;
-  /** Finds the account at the start in place of the service's question. */
+  /** Finds the account at the start in place of a request. */
   signIn?: () => Promise<Me | null>;
 }
 
@@ -51,28 +51,30 @@ export interface AccountSession {
   /** The same record until something changes. */
   state(): SessionState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Asks for the account until the service responds; returns a function that stops it. */
+  /** Fetches the account, repeatedly until the service responds; returns a function that stops it. */
   start(): Unsubscribe;
-  /** The service takes no request of this account any more. */
+  /** Called when the service refuses this account's requests. */
   sessionEnded(): void;
 }
 
 const accountOf = (outcome: MeOutcome): Me | null => (outcome.kind === "signed-in" ? outcome.me : null);
 
-/** The signed-in account of the whole application: the last run's until the service has told. */
+/** The signed-in account of the whole application: the last run's until the service has responded. */
 export function createAccountSession(options: AccountSessionOptions): AccountSession {
   const { api, cache, timers } = options;
   const listeners = createListeners();
   const preloaded = cache.peekStartupCache("me");
   let held: MeState & { endedBy: EndedBy | null } = { ...launchState(preloaded), endedBy: null };
 
-  // Questions are numbered as they leave. A response counts unless the account was settled by something newer.
-  let asked = 0;
+  // Requests are numbered. A response counts unless something newer has settled the account.
+  let lastRequest = 0;
   let settled = 0;
   let signedOut = 0;
+  /** One selection at a time: a slow response must not put an earlier choice in place of the last one. */
+  let selecting: Promise<unknown> = Promise.resolve();
 
   let running = false;
-  /** The question that is repeated until it is answered. */
+  /** The request that is repeated until the service responds. */
   let repeated = 0;
   let failures = 0;
   let cancelRetry: Unsubscribe = () => {};
@@ -99,73 +101,78 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     listeners.emit();
   }
 
-  function accept(me: Me | null, endedBy: EndedBy, question: number) {
-    settled = question;
+  function accept(me: Me | null, endedBy: EndedBy, request: number) {
+    settled = request;
     cancelRetry();
     options.onAnswer?.();
     void cache.writeCachedMe(me);
     hold(answeredState(me), me ? null : endedBy);
   }
 
-  function nextQuestion(): number {
-    asked += 1;
-    return asked;
+  function nextRequest(): number {
+    lastRequest += 1;
+    return lastRequest;
   }
 
-  const askMe = (): Promise<MeOutcome> =>
+  const fetchMe = (): Promise<MeOutcome> =>
     api.getMe().then(
       (me) => meOutcome({ me }),
       (error: unknown) => meOutcome({ error }),
     );
 
-  async function askUntilAnswered() {
+  async function fetchUntilAnswered() {
     if (!running) return;
     cancelRetry();
-    const question = nextQuestion();
-    repeated = question;
-    const outcome = await askMe();
-    if (!running || question !== repeated || question <= settled) return;
+    const request = nextRequest();
+    repeated = request;
+    const outcome = await fetchMe();
+    if (!running || request !== repeated || request <= settled) return;
     if (outcome.kind !== "retry") {
       failures = 0;
-      accept(accountOf(outcome), "server", question);
+      accept(accountOf(outcome), "server", request);
       return;
     }
     hold(restoreState(held, outcome));
     cancelRetry = timers.after(retryDelayMs(failures), () => {
       failures += 1;
-      void askUntilAnswered();
+      void fetchUntilAnswered();
     });
   }
 
   async function refresh({ endedBy = "server" }: { endedBy?: EndedBy } = {}) {
-    const question = nextQuestion();
-    const outcome = await askMe();
-    if (question <= settled) return;
-    if (outcome.kind === "retry") void askUntilAnswered();
-    else accept(accountOf(outcome), endedBy, question);
+    const request = nextRequest();
+    const outcome = await fetchMe();
+    if (request <= settled) return;
+    if (outcome.kind === "retry") void fetchUntilAnswered();
+    else accept(accountOf(outcome), endedBy, request);
   }
 
-  async function selectProfile(profileId: string, pin?: string) {
-    const question = nextQuestion();
-    const me = await api.setActiveProfile(profileId, pin);
-    if (question > signedOut) accept(meAfterSelect(me), "server", asked);
+  function selectProfile(profileId: string, pin?: string): Promise<void> {
+    const request = nextRequest();
+    const selection = selecting.then(async () => {
+      if (request <= signedOut) return;
+      const me = await api.setActiveProfile(profileId, pin);
+      if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);
+    });
+    selecting = selection.catch(() => {});
+    return selection;
   }
 
   async function signOut(reason: EndedBy = "viewer") {
     api.logout().catch(() => {});
-    signedOut = asked;
-    accept(null, reason, asked);
+    signedOut = lastRequest;
+    accept(null, reason, lastRequest);
   }
 
   function sessionEnded() {
     if (!held.me) return;
-    accept(null, "server", asked);
+    accept(null, "server", lastRequest);
     void refresh();
   }
 
   async function findAccount(signIn: () => Promise<Me | null>) {
     const me = await signIn().catch(() => null);
-    if (running) accept(me, "server", asked);
+    if (running) accept(me, "server", lastRequest);
   }
 
   return {
@@ -175,7 +182,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     start() {
       running = true;
       if (!preloaded) void cache.readCachedMe().then((me) => running && hold(withCached(held, me)));
-      void (options.signIn ? findAccount(options.signIn) : askUntilAnswered());
+      void (options.signIn ? findAccount(options.signIn) : fetchUntilAnswered());
       return () => {
         running = false;
         cancelRetry();

@@ -28,11 +28,11 @@ export interface HeldSession {
   /** Reads once what an earlier run stored. */
   load(): Promise<void>;
   /**
-   * In force at once; done when the next start would find it. `signIn`: the change answers a sign-in, so its tokens
-   * begin a session even while another is held.
+   * In force at once; resolves once it is stored. `signIn`: the change came with a sign-in, so its tokens begin a
+   * session even while another is held.
    */
   apply(change: SessionChange, signIn: boolean): Promise<void>;
-  /** Over at once; done when nothing of it is stored any more. */
+  /** Over at once; resolves once nothing of it is stored any more. */
   end(): Promise<void>;
 }
 

@@ -5,7 +5,7 @@ export interface MeState {
   me: Me | null;
   /** There is a cached account, or an outcome. */
   known: boolean;
-  /** The service has told in this run. */
+  /** The service has responded in this run. */
   answered: boolean;
 }
 

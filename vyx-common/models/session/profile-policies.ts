@@ -12,7 +12,7 @@ export interface PolicyState {
   profileId: string | null;
   /** The last that is known, also from an earlier run. */
   policy: KidsPolicy | null;
-  /** The service is being asked. */
+  /** A request is running. */
   loading: boolean;
   error?: unknown;
 }

@@ -21,6 +21,6 @@ export const accountReady = (
   profiles: readonly Profile[],
 ): boolean => me?.signedIn === true && !!activeProfile && profiles.some(({ id }) => id === activeProfile.id);
 
-/** What answers a service that wants an account: a held one is no longer good. */
+/** What to do when the service requires an account: one that is held isn't valid any more. */
 export const authRequiredAction = (me: Me | null | undefined): "signOut" | "signIn" =>
   me?.signedIn === true ? "signOut" : "signIn";

@@ -3,7 +3,7 @@ import type { Me } from "../service";
 import { requiresSignIn, type SignInAction } from "./sign-in-rules";
 
 export interface RequireAuthOptions {
-  /** Asked about instead of the feature. */
+  /** Checked instead of the feature. */
   action?: SignInAction;
   targetId?: string;
   returnTo?: string;

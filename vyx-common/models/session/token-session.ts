@@ -19,7 +19,7 @@ const REFRESH_PATH = "/v1/auth/refresh";
 export interface TokenSessionOptions {
   fetch: HttpFetch;
   secureStore: SecureStore;
-  /** Asked at every request. */
+  /** Read at every request. */
   baseUrl: () => string;
   /** What "x-client-platform" says. */
   platform: string;
@@ -39,10 +39,10 @@ export interface TokenSession {
   clear(): Promise<void>;
 }
 
-/** "refused": the service doesn't know the refresh token any more. "unavailable": it can't tell. */
+/** "refused": the refresh token isn't valid any more. "unavailable": the service can't say. */
 type Renewal = "renewed" | "refused" | "unavailable";
 
-/** What `work` gives, unless the signal fires first: then its caller waits no longer. */
+/** Settles as `work` does, or rejects as soon as the signal fires. */
 function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | undefined): Promise<Result> {
   if (!signal) return work;
   return new Promise((resolve, reject) => {
@@ -237,7 +237,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     const change = await unlessAborted(changeOf(answer), init.signal);
     if (change && current().epoch === epoch) {
       const isSignIn = isAuth && !path.includes(REFRESH_PATH);
-      // What was only read tells nothing of a profile that was chosen meanwhile.
+      // A read doesn't know of a profile that was chosen after it was sent.
       const isOutdated = isRead(init) && current().profileChanges !== profileChanges;
       const stored = session.apply(isOutdated ? { ...change, activeProfile: undefined } : change, isSignIn);
       // Whoever signs in stays signed in, however soon the application ends after that.

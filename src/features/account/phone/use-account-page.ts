@@ -8,7 +8,6 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
-import { pinPurpose } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
 import { apiClient } from "../../../api/client";
 import { useContentVersion, useToggles } from "../../../app/config/config-provider";
@@ -18,15 +17,16 @@ import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { useProfilePolicy } from "../../../app/session/use-profile-policy";
-import { needsPin } from "../../profiles";
+import { useOpenProfile } from "../../profiles";
 import { createAccountStore, type ProfilePatch } from "../account-store";
 import { sectionsFor } from "../sections";
 
 /** What the phone's account page shows and does for the active profile. */
 export function useAccountPage() {
-  const { activeProfile: profile, profiles, me, refresh, selectProfile, signOut } = useSessionState();
+  const { activeProfile: profile, profiles, me, refresh, signOut } = useSessionState();
   const { locale } = useI18n();
-  const { navigate } = useGateNavigation();
+  const navigation = useGateNavigation();
+  const openProfile = useOpenProfile(navigation);
   const { reminders } = useToggles();
   const contentVersion = useContentVersion();
   const { available, beforeAction } = useAvailability("account");
@@ -66,8 +66,6 @@ export function useAccountPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new record of the profile.
   useEffect(() => store.profileRead(), [store, profile]);
 
-  const askPin = ({ id }: Profile) => navigate("ProfilePin", { profileId: id });
-
   return {
     ...state,
     profile,
@@ -77,7 +75,7 @@ export function useAccountPage() {
     policy,
     sections,
     available,
-    navigate,
+    navigate: navigation.navigate,
     signOut: () => void signOut(),
     reload: () => load(),
     changePreferences: store.changePreferences,
@@ -86,16 +84,7 @@ export function useAccountPage() {
     changeProfile(patch: ProfilePatch) {
       if (profile) void store.changeProfile(profile.id, patch);
     },
-    pick: (chosen: Profile) =>
-      store.act(`profile-${chosen.id}`, async () => {
-        if (pinPurpose(profile, chosen)) return askPin(chosen);
-        try {
-          await selectProfile(chosen.id);
-        } catch (error) {
-          if (!needsPin(error)) throw error;
-          askPin(chosen);
-        }
-      }),
+    pick: (chosen: Profile) => store.act(`profile-${chosen.id}`, () => openProfile(chosen)),
   };
 }
 

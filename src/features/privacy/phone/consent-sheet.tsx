@@ -51,7 +51,7 @@ function Categories({ question }: { question: ConsentQuestion }) {
   );
 }
 
-/** The question on a phone. Nothing but an answer or Back takes it away. */
+/** The prompt on a phone. Only a choice or Back closes it. */
 export function ConsentSheet(props: ConsentQuestionProps) {
   const question = useConsentQuestion(props);
   const { c } = useTheme();
@@ -62,7 +62,7 @@ export function ConsentSheet(props: ConsentQuestionProps) {
       <View style={[styles.window, { paddingTop: top, backgroundColor: c.scrim }]}>
         <View
           accessibilityViewIsModal
-          // A browser gives focus to the first thing in a dialog that takes it, and no answer may stand out.
+          // A browser would focus the dialog's first button, and no choice may stand out.
           focusable={false}
           testID="consent-sheet"
           style={[styles.sheet, { backgroundColor: c.raised }]}

@@ -7,14 +7,14 @@ export const PANEL_FOCUS_MS = FOCUS_RETRY_MS;
 /** The focus engine has moved focus by then, if it does. */
 export const ROW_MOVE_MS = 150;
 /**
- * The engine moves focus when a key goes down, and the press is heard of when the key comes up: so much later at most,
- * for then it is held.
+ * The engine moves focus on key down, and the press is reported on key up: this much later at most, since a longer one
+ * counts as held.
  */
 export const ENGINE_MOVE_MS = 500;
 
 type SetControl = (control: FocusView | null) => void;
 
-/** Keeps focus among the controls of a panel, whatever the screen behind it asks for. */
+/** Keeps focus among the controls of a panel, whatever the screen behind it requests. */
 export interface FocusKeeper<Key extends string> {
   /** Records the control that it is attached to. The same function for the same key. */
   ref(key: Key): SetControl;

@@ -16,7 +16,7 @@ interface ControlsProps {
   question: ConsentQuestion;
   control: ReturnType<typeof usePanelFocus>;
   gap: number;
-  /** Undefined while there is no reason to leave without an answer. */
+  /** Only after a failed save may the viewer leave without a choice. */
   onClose: (() => void) | undefined;
 }
 
@@ -108,7 +108,7 @@ function Categories({ question, control, gap, onClose }: ControlsProps) {
   );
 }
 
-/** The question on a television: it covers the screen and keeps focus and the remote control to itself. */
+/** The prompt on a television: it covers the screen and keeps focus and the remote control to itself. */
 export function TvConsentPanel(props: ConsentQuestionProps) {
   const question = useConsentQuestion(props);
   const control = usePanelFocus(question.view, question.back);

@@ -17,13 +17,13 @@ const FIRST: Readonly<Record<ConsentView, PanelControl>> = {
 };
 const CHOICE_ROW: readonly PanelControl[] = ["accept", "reject", "manage"];
 
-/** Keeps focus and the remote control in the panel. The answer is what a control of the panel has to be given. */
+/** Keeps focus and the remote control in the panel. Returns a function that gives each control its props. */
 export function usePanelFocus(view: ConsentView, onBack: () => void) {
   const { locale } = useI18n();
   const [keeper] = useState(() => createFocusKeeper<PanelControl>(TvConsent.initial));
   const [focusedView, setFocusedView] = useState<ConsentView | null>(null);
 
-  // Before the platform can tell of the new view's first focus.
+  // Before the platform reports the new view's first focus.
   useLayoutEffect(() => {
     keeper.show(FIRST[view]);
     return keeper.stop;

@@ -1,5 +1,3 @@
-import { StyleSheet, View } from "react-native";
-import { MAX_NAME_LENGTH } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { InitialTile } from "../../../ui/controls/initial-tile";
@@ -8,10 +6,9 @@ import { Banner } from "../../../ui/form/banner";
 import { FormButton } from "../../../ui/form/form-button";
 import { FORM } from "../../../ui/form/form-metrics";
 import { Heading } from "../../../ui/form/heading";
-import { TextField } from "../../../ui/form/text-field";
-import { tokens } from "../../../ui/theme/tokens";
 import { NewAccountJourney } from "../../sign-in";
 import { useFirstProfile } from "../use-first-profile";
+import { NameRow } from "./name-row";
 import { TileColours } from "./tile-colours";
 
 export function FirstProfile() {
@@ -26,28 +23,25 @@ export function FirstProfile() {
     >
       <Heading title={t("firstProfile.title")} body={t("firstProfile.lede")} />
       {error && <Banner testID="profile-error" message={error} />}
-      <View style={styles.row}>
-        <InitialTile
-          size={FORM.preview}
-          initialSize={FORM.previewInitial}
-          name={finalName}
-          colour={colour}
-          label={t("firstProfile.preview", { name: finalName })}
-        />
-        <View style={styles.field}>
-          <TextField
-            testID="profile-name"
-            label={t("firstProfile.name")}
-            placeholder={fallback}
-            value={name}
-            onChangeText={setName}
-            error={nameError}
-            maxLength={MAX_NAME_LENGTH}
-            editable={!busy}
-            onSubmitEditing={save}
+      <NameRow
+        tile={
+          <InitialTile
+            size={FORM.preview}
+            initialSize={FORM.previewInitial}
+            name={finalName}
+            colour={colour}
+            label={t("firstProfile.preview", { name: finalName })}
           />
-        </View>
-      </View>
+        }
+        testID="profile-name"
+        label={t("firstProfile.name")}
+        placeholder={fallback}
+        value={name}
+        onChangeText={setName}
+        error={nameError}
+        editable={!busy}
+        onSubmitEditing={save}
+      />
       <TileColours
         label={t("firstProfile.colour")}
         value={colour}
@@ -64,8 +58,3 @@ export function FirstProfile() {
     </AuthScreen>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: tokens.space[4] },
-  field: { flex: 1 },
-});

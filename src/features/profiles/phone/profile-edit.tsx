@@ -1,15 +1,8 @@
 import { useRoute } from "@react-navigation/native";
 import type { ReactNode } from "react";
-import { Keyboard, StyleSheet, Text, View } from "react-native";
+import { Keyboard, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
-import {
-  canDelete,
-  canManage,
-  finalProfileName,
-  MAX_NAME_LENGTH,
-  PIN_LENGTH,
-  pinDigits,
-} from "vyx-common/models/profiles";
+import { canDelete, canManage, finalProfileName, PIN_LENGTH, pinDigits } from "vyx-common/models/profiles";
 import type { ProfileKind } from "vyx-common/models/service";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
@@ -32,6 +25,7 @@ import { ProfileAvatar } from "../profile-avatar";
 import { type ProfileEditor, useProfileEditor } from "../use-profile-editor";
 import { DeleteAlert } from "./delete-alert";
 import { KidsRules } from "./kids-rules";
+import { NameRow } from "./name-row";
 import { TileColours } from "./tile-colours";
 import { useLeave } from "./use-leave";
 
@@ -65,33 +59,30 @@ function KindChoice({ editor, draft }: PartProps) {
   );
 }
 
-function NameRow({ editor, draft }: PartProps) {
+function Name({ editor, draft }: PartProps) {
   const { t } = useI18n();
   const { fallback, problems, busy, change, save } = editor;
   const { name, avatarColour } = draft.form;
   const shown = finalProfileName(name, fallback);
   return (
-    <View style={styles.row}>
-      <ProfileAvatar
-        size="dialog"
-        name={shown}
-        colour={avatarColour}
-        label={t("profile.preview", { name: shown })}
-      />
-      <View style={styles.field}>
-        <TextField
-          testID="edit-name"
-          label={t("profile.name")}
-          placeholder={fallback}
-          value={name}
-          onChangeText={(text) => change({ name: text })}
-          error={problems.includes("name") ? t("profile.nameRule") : undefined}
-          maxLength={MAX_NAME_LENGTH}
-          editable={busy === null}
-          onSubmitEditing={save}
+    <NameRow
+      tile={
+        <ProfileAvatar
+          size="dialog"
+          name={shown}
+          colour={avatarColour}
+          label={t("profile.preview", { name: shown })}
         />
-      </View>
-    </View>
+      }
+      testID="edit-name"
+      label={t("profile.name")}
+      placeholder={fallback}
+      value={name}
+      onChangeText={(text) => change({ name: text })}
+      error={problems.includes("name") ? t("profile.nameRule") : undefined}
+      editable={busy === null}
+      onSubmitEditing={save}
+    />
   );
 }
 
@@ -295,7 +286,7 @@ export function ProfileEdit() {
       {heading}
       {error && <Banner testID="edit-error" message={error} />}
       {!draft.profile && kidsProfiles && <KindChoice {...part} />}
-      <NameRow {...part} />
+      <Name {...part} />
       <Settings {...part} />
       <Lock {...part} />
       <Actions {...part} onCancel={leave} />
@@ -303,8 +294,3 @@ export function ProfileEdit() {
     error ?? (problems.length > 0 ? t("profile.fix") : undefined),
   );
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "flex-start", gap: tokens.space[4] },
-  field: { flex: 1 },
-});

@@ -36,7 +36,7 @@ function PinForm({ profile, onCancel }: PinFormProps) {
   const { locale, t } = useI18n();
   const navigation = useGateNavigation();
   const { activeProfile, selectProfile } = useSessionState();
-  // The right PIN changes who is active, and not what was asked.
+  // Stays as it is when the right PIN has changed the active profile.
   const [purpose] = useState(() => askedPin(activeProfile, profile));
   const { busy, error, run, setError } = useRequest<"check">(pinErrorText);
   const [pin, setPin] = useState("");

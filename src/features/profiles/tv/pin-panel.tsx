@@ -35,7 +35,7 @@ interface PinPanelProps {
 
 const { target } = TV_SCREENS.TvProfiles;
 
-/** Every way back leads out of the panel alone, until the viewer has gone on. */
+/** Back closes the panel alone, until the viewer has gone on. */
 function usePanelBack(enabled: boolean, onBack: () => void) {
   usePreventRemove(enabled, onBack);
   useRemoteAction((action) => {

@@ -21,7 +21,7 @@ export function PinStep({ profile, layout, onCancel }: PinStepProps) {
   const { t } = useI18n();
   const navigation = useGateNavigation();
   const { activeProfile, selectProfile } = useSessionState();
-  // The right PIN changes who is active, and not what was asked.
+  // Stays as it is when the right PIN has changed the active profile.
   const [purpose] = useState(() => askedPin(activeProfile, profile));
   const { kind, profile: owner } = purpose;
 

@@ -6,7 +6,7 @@ const messageOf = (error: unknown) => (error instanceof Error ? error.message : 
 /** `check` resolves when the PIN was right, and rejects with the text to show. */
 export function usePinPad(check: (pin: string) => Promise<unknown>) {
   const [pad, setPad] = useState(PIN_START);
-  // Quick keys build on each other before the first has been drawn.
+  // Quick keys build on each other before the first is rendered.
   const latest = useRef<PinPadState>(pad);
 
   function show(state: PinPadState) {

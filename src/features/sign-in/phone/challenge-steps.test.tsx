@@ -8,7 +8,10 @@ import { requestOneTimeCode } from "../request-one-time-code";
 import { CreateAccount, Password, ResetPassword, Verify } from "./steps";
 
 const { world, refresh } = vi.hoisted(() => ({
-  world: { navigation: { replace: vi.fn(), canGoBack: () => false }, params: {} as object },
+  world: {
+    navigation: { replace: vi.fn(), canGoBack: () => false, isFocused: vi.fn() },
+    params: {} as object,
+  },
   refresh: vi.fn(async () => {}),
 }));
 vi.mock("@react-navigation/native", async (load) => ({
@@ -91,12 +94,16 @@ test("a wrong password is told with the tries that are left, and typed anew", as
   expect(refresh).toHaveBeenCalledOnce();
 });
 
-test("a challenge that is over ends the step", async () => {
+test.each([
+  ["ends the step", true, [["AuthError", { code: "WRONG_STEP" }]]],
+  ["closes no other screen that the viewer went to meanwhile", false, []],
+])("a challenge that is over %s", async (_, isFocused, replaced) => {
+  world.navigation.isFocused.mockReturnValue(isFocused);
   vi.mocked(signInWithPassword).mockRejectedValueOnce(new ApiError(409, "WRONG_STEP"));
   await open(Password);
   await type("password-input", "right");
   await tap("password-submit");
-  expect(world.navigation.replace).toHaveBeenCalledExactlyOnceWith("AuthError", { code: "WRONG_STEP" });
+  expect(world.navigation.replace.mock.calls).toEqual(replaced);
 });
 
 test("a new password is sent once it is strong and the same twice", async () => {

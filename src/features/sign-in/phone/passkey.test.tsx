@@ -10,7 +10,13 @@ import { Passkey } from "./passkey";
 import { SignIn } from "./sign-in";
 
 const { navigation, refresh } = vi.hoisted(() => ({
-  navigation: { replace: vi.fn(), reset: vi.fn(), canGoBack: () => false, addListener: () => () => {} },
+  navigation: {
+    replace: vi.fn(),
+    reset: vi.fn(),
+    canGoBack: () => false,
+    isFocused: () => true,
+    addListener: () => () => {},
+  },
   refresh: vi.fn(async () => {}),
 }));
 vi.mock("@react-navigation/native", async (load) => ({

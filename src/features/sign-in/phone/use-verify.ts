@@ -31,7 +31,7 @@ interface Challenge {
   resendAfterSec: number;
 }
 
-/** Seconds until a new code may be asked for, counted while there are any. */
+/** Seconds until a new code may be requested. */
 function useResendWait({ sentAt, resendAfterSec }: Challenge): number {
   const [now, setNow] = useState(sentAt);
   const wait = resendRemaining(sentAt, resendAfterSec, Math.max(now, sentAt));
@@ -78,7 +78,7 @@ export function useVerify(params: VerifyParams) {
   }));
   const currentId = useLatest(challenge.id);
   const [boxes, setShownBoxes] = useState(EMPTY);
-  // Quick digits may come before those ahead of them have been drawn.
+  // Quick digits may arrive before the earlier ones are rendered.
   const held = useRef(EMPTY);
   const setBoxes = (next: CodeBoxes) => {
     held.current = next;

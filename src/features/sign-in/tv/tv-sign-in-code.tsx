@@ -20,7 +20,7 @@ import { type CodeEntryStep, useCodeEntry } from "./use-code-entry";
 
 const { TvSignIn } = TV_SCREENS;
 
-/** Leaves room for what stands between the digits of a pasted code. */
+/** Leaves room for separators in a pasted code. */
 const LONGEST_ENTRY = 12;
 
 function Page({ title, testID, children }: { title: string; testID: string; children: ReactNode }) {

@@ -22,7 +22,7 @@ export function useCodeEntry(params: VerifyParams) {
   const sending = useRequest<"newCode">();
   const [now, setNow] = useState(timers.now);
   const [entry, setEntry] = useState(() => entries.startEntry(now, params));
-  // A second press may come before the first has been drawn.
+  // A second press may come before the first is rendered.
   const checked = useRef<string>(undefined);
 
   const { step, code, lifetimeSec } = entry;
@@ -36,7 +36,7 @@ export function useCodeEntry(params: VerifyParams) {
     const { challengeId } = step;
     if (phase !== "entry" || checked.current === challengeId) return;
     if (!canVerify(code, phase)) {
-      setEntry(entries.withFieldError(entry, t("verify.needSix")));
+      setEntry((current) => entries.withFieldError(current, t("verify.needSix")));
       return;
     }
     if (beforeAction().state !== "available") return;
