@@ -128,6 +128,14 @@ test("a kids profile is left with its PIN alone, and changes no profile", async 
   expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla", pin: "1234" }]);
 });
 
+test("on a television, Down leads from the form's top to the profile's name", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open("/account/profiles/edit?profileId=prf_layla");
+  await tv.expectFocus("auth-back");
+  await tv.press("down");
+  await tv.expectFocus("edit-name");
+});
+
 test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {
   const first = (target: string) => `tv.TvFirstProfile.${target}`;
   await service.signIn(null, "empty@example.com");
