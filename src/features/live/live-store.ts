@@ -3,7 +3,7 @@ import type { FeatureState } from "vyx-common/models/availability";
 import type { ContentReads } from "vyx-common/models/content";
 import { dayBefore, type Guide, type Programme, remindedIds, serverClock } from "vyx-common/models/live";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
-import { type ApiClient, isAbortError, type Reminder } from "vyx-common/models/service";
+import { type ApiClient, createResponseOrder, isAbortError, type Reminder } from "vyx-common/models/service";
 import { markedGuide } from "./marked-guide";
 
 export const CLOCK_MS = 30_000;
@@ -48,21 +48,6 @@ export interface LiveStore {
   remove(programmeId: string): Promise<void>;
 }
 
-/** Call it with each request, and the returned function with the response: false when a newer one is there already. */
-function createSequence() {
-  let requested = 0;
-  let answered = 0;
-  return () => {
-    requested += 1;
-    const request = requested;
-    return () => {
-      if (request < answered) return false;
-      answered = request;
-      return true;
-    };
-  };
-}
-
 export const liveNow = ({ guide, clock }: Pick<LiveState, "guide" | "clock">): number =>
   guide.status === "ok" ? serverClock(guide.data.now, guide.readAt, clock) : clock;
 
@@ -71,8 +56,8 @@ const byStart = (one: Reminder, other: Reminder) => Date.parse(one.start) - Date
 /** The guide, the viewer's reminders and a clock that follows the service's. */
 export function createLiveStore({ reads, api, timers, account, timeZone }: LiveSources): LiveStore {
   const changes = createListeners();
-  const guideRequest = createSequence();
-  const remindersRequest = createSequence();
+  const guideRequest = createResponseOrder();
+  const remindersRequest = createResponseOrder();
   /** Everything that the viewer has set or removed: a guide that was requested before doesn't know it. */
   const reminderChanges: { id: string; reminder: boolean }[] = [];
   let remindersOffered = false;

@@ -13,7 +13,7 @@ interface Call {
   fail(): Promise<void>;
 }
 
-/** Responses come when the test says so. */
+/** The test decides when each request gets its response. */
 async function setUp(cached?: unknown) {
   const calls: Call[] = [];
   const timers = createFakeTimers();
@@ -60,7 +60,7 @@ it.each([{}, { date: "stored" }, { date: 1, days: [], matches: [] }])(
   },
 );
 
-it("drops what was asked for another view or day, and doesn't keep it", async () => {
+it("drops responses for another view or day, and doesn't store them", async () => {
   const { store, calls, timers, writeCached, shown } = await setUp();
   await calls[0]?.respond(list("today"));
   timers.advance(MATCHES_POLL_MS);
@@ -78,6 +78,14 @@ it("drops what was asked for another view or day, and doesn't keep it", async ()
   expect([shown(), store.state().isRefreshing]).toEqual(["today", false]);
   await calls[4]?.respond(list("results"));
   expect([shown(), writeCached.mock.calls.length]).toEqual(["results", 2]);
+});
+
+it("keeps a newer list when the first response is slower", async () => {
+  const { calls, timers, writeCached, shown } = await setUp();
+  timers.advance(MATCHES_POLL_MS);
+  await calls[1]?.respond(list("newer"));
+  await calls[0]?.respond(list("older"));
+  expect([shown(), writeCached.mock.calls.length]).toEqual(["newer", 1]);
 });
 
 it("reads the list again every half minute until the screen is gone", async () => {

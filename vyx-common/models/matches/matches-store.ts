@@ -1,5 +1,5 @@
 import { createListeners, type Timers, type Unsubscribe } from "../ports";
-import type { MatchList } from "../service";
+import { createResponseOrder, type MatchList } from "../service";
 import { isMatchList } from "./match-list";
 
 export const MATCHES_POLL_MS = 30_000;
@@ -30,8 +30,9 @@ const AT_FIRST: MatchesState = { view: "schedule", isLoading: true, hasFailed: f
 /** The matches of one view and day, kept up to date while they are on show. */
 export function createMatchesStore({ getMatches, readCached, writeCached, timers }: MatchesStoreOptions) {
   const changes = createListeners();
+  const listRequest = createResponseOrder();
   let state = AT_FIRST;
-  /** Aborted as soon as another view or day is on show: what was asked for before then is dropped. */
+  /** Aborted as soon as another view or day is chosen: responses to earlier requests are dropped. */
   let shown = new AbortController();
   let stopPoll: Unsubscribe = () => {};
 
@@ -44,9 +45,11 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
   async function read(ended: Partial<MatchesState>, onFailure: Partial<MatchesState>) {
     const { signal } = shown;
     const { day: date, view } = state;
+    const isNewest = listRequest();
     try {
       const list = await getMatches({ date, view }, signal);
       if (signal.aborted) return;
+      if (!isNewest()) return change(ended);
       change({ ...ended, list, hasFailed: false });
       writeCached(list);
     } catch {
@@ -97,5 +100,3 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
     },
   };
 }
-
-export type MatchesStore = ReturnType<typeof createMatchesStore>;

@@ -15,6 +15,7 @@ export {
   screenQueryString,
   searchQueryString,
 } from "./query-strings";
+export * from "./response-order";
 export { type CheckedOperation, faultIn } from "./response-rules";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";
