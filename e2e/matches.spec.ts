@@ -102,6 +102,25 @@ test("follows the score for as long as the page is there", async ({ phone, servi
   expect(await sent(service, "GET", /\/v1\/(live|matches)/)).toBe(0);
 });
 
+test("only the match on top follows its score, and one below it catches up on return", async ({
+  phone,
+  service,
+  page,
+}) => {
+  const [one, two] = await kickOff(service);
+  await page.clock.install();
+  await service.signIn();
+  await phone.open(`/watch/${one.matchId}`);
+  await page.getByRole("button", { name: `${two.home.code} v ${two.away.code}` }).click();
+  await expect(phone.screen("Watch").last()).toContainText("0 - 0");
+  await service.forgetRequests();
+  await page.clock.runFor(15_000);
+  await expect.poll(() => sent(service, "GET", /\/v1\/live$/)).toBe(1);
+  await service.change({ matches: { [one.matchId]: { score: { home: 4, away: 1 } } } });
+  await phone.byId("watch-back").last().click();
+  await expect(phone.screen("Watch")).toContainText("4 - 1");
+});
+
 test("goes on here after another screen had taken over", async ({ phone, service, page }) => {
   const [{ matchId }] = await kickOff(service);
   await service.change({ heartbeatSec: 1 });
@@ -130,6 +149,23 @@ test("a remote's focus stays with the player, whatever becomes of that", async (
   await expect(playPause).toHaveCount(0);
   await page.evaluate(setVisibility, "visible" as const);
   await expect(playPause).toBeFocused();
+});
+
+test("a remote's focus goes from a match that was tried again to its player", async ({
+  tv,
+  service,
+  page,
+}) => {
+  const [{ matchId }] = await kickOff(service);
+  await service.signIn();
+  await service.answer({ path: `/v1/matches/${matchId}`, status: 404, times: 1 });
+  await tv.open(`/watch/${matchId}`);
+  const again = page.getByRole("button", { name: "Try again" });
+  await expect(again).toBeVisible();
+  await tv.press("down");
+  await expect(again).toBeFocused();
+  await tv.press("select");
+  await expect(page.getByRole("button", { name: /^(Play|Pause)$/ })).toBeFocused();
 });
 
 test("a guest watches where guests may, and signs in first where they may not", async ({

@@ -13,7 +13,7 @@ import { useStreamHost } from "../../player/stream/use-stream-host";
 import { usePlayerState } from "../../player/use-player-state";
 import { Spinner } from "../../ui/status/spinner";
 import { tokens } from "../../ui/theme/tokens";
-import { InPlace, PlayerPlace } from "./player-place";
+import { InPlace } from "./player-place";
 import { Stopped, type StoppedTexts } from "./stopped";
 
 const { space } = tokens;
@@ -33,7 +33,7 @@ interface PlayingMatchProps {
   host: StreamHost;
 }
 
-/** The service hears of the match as long as it plays, and of no position: there is none to return to. */
+/** Keeps the stream's session while the match plays, without positions: viewers don't resume a match. */
 function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
     onKidsStop: host.stopped,
@@ -101,11 +101,7 @@ export function MatchPlayback({ titleId }: { titleId: string }) {
   const isConfigured = useConfigLoaded();
   if (!known) return <Waiting />;
   if (playNeedsSignIn(me, switches)) return isConfigured ? <SignInFirst /> : <Waiting />;
-  return (
-    <PlayerPlace>
-      <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />
-    </PlayerPlace>
-  );
+  return <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />;
 }
 
 const styles = StyleSheet.create({

@@ -16,7 +16,7 @@ interface SegmentProps {
   onChange: (view: MatchesView) => void;
 }
 
-/** Switches between what is to come and what has been played. */
+/** Switches between the schedule and the results. */
 export function Segment({ view, onChange }: SegmentProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();

@@ -5,5 +5,5 @@ interface NumProps extends TextProps {
   children: string;
 }
 
-/** Scores, times and codes keep their order between Arabic words too. */
+/** For scores, times and codes, which keep their order in Arabic. */
 export const Num = ({ children, ...props }: NumProps) => <Text {...props}>{ltrIsolate(children)}</Text>;

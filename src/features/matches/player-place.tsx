@@ -1,18 +1,23 @@
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from "react";
-import type { View } from "react-native";
+import type { StyleProp, View, ViewStyle } from "react-native";
 import { requestFocus } from "../../tv/focus-request";
 import { FocusZone } from "../../tv/focus-zone";
 import { remoteKeyCount } from "../../tv/remote";
 
 interface HandOver {
-  /** Something with controls now stands in the place. Returns what to call when it goes. */
+  /** Something with controls has been mounted in the place; the returned function is for its unmounting. */
   begin(): () => void;
 }
 
 const PlaceContext = createContext<HandOver>({ begin: () => () => {} });
 
+interface PlayerPlaceProps {
+  style: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
 /** Where players and notices take turns. A remote's focus stays here, unless a key is pressed in between. */
-export function PlayerPlace({ children }: { children: ReactNode }) {
+export function PlayerPlace({ style, children }: PlayerPlaceProps) {
   const zone = useRef<View>(null);
   const isInside = useRef(false);
   const [handOver] = useState((): HandOver => {
@@ -31,6 +36,7 @@ export function PlayerPlace({ children }: { children: ReactNode }) {
     <FocusZone
       ref={zone}
       remember={false}
+      style={style}
       onFocus={() => {
         isInside.current = true;
       }}

@@ -1,8 +1,10 @@
-import { useCallback, useEffect, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
+import type { LiveNow } from "vyx-common/models/content";
 import { mergeLivePoll } from "vyx-common/models/matches";
 import type { MatchItem } from "vyx-common/models/service";
 import { apiClient } from "../../api/client";
-import { startLivePoll } from "./start-live-poll";
+import { useIsSeen } from "../../player/use-is-seen";
+import { LIVE_POLL_MS, startLivePoll } from "./start-live-poll";
 
 interface LoadedMatch {
   match: MatchItem | null;
@@ -12,7 +14,7 @@ interface LoadedMatch {
   retry(): void;
 }
 
-/** A match, whose score is followed while it is live. */
+/** A match, whose score is followed while it is live and the page can be seen. */
 export function useMatch(matchId: string): LoadedMatch {
   const [match, setMatch] = useState<MatchItem | null>(null);
   const [isLoading, setIsLoading] = useState(true);
@@ -37,12 +39,17 @@ export function useMatch(matchId: string): LoadedMatch {
   }, [matchId, attempt]);
 
   const isLive = match?.status === "live";
+  const isSeen = useIsSeen();
+  const hasPaused = useRef(false);
   useEffect(() => {
-    if (!isLive) return;
-    return startLivePoll(apiClient.getLive, (live) =>
-      setMatch((current) => mergeLivePoll(current, matchId, live)),
-    );
-  }, [matchId, isLive]);
+    if (!isLive || !isSeen) return;
+    const show = (live: LiveNow) => setMatch((current) => mergeLivePoll(current, matchId, live));
+    const stop = startLivePoll(apiClient.getLive, show, LIVE_POLL_MS, hasPaused.current);
+    return () => {
+      stop();
+      hasPaused.current = true;
+    };
+  }, [matchId, isLive, isSeen]);
 
   const retry = useCallback(() => {
     setIsLoading(true);

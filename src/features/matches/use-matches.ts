@@ -4,7 +4,7 @@ import { getMatches } from "../../api/client";
 import { readCachedMatches, writeCachedMatches } from "../../app/startup-cache";
 import { timers } from "../../platform/timers";
 
-/** The tournament's matches, for as long as the screen is there. */
+/** The tournament's matches, kept up to date while the screen is mounted. */
 export function useMatches() {
   const [matches] = useState(() =>
     createMatchesStore({

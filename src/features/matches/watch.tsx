@@ -18,6 +18,7 @@ import { TV_EDGE, TvFrame } from "../../ui/tv/tv-frame";
 import { MatchPanel } from "./match-panel";
 import { MatchPlayback, PlayerArea } from "./match-playback";
 import { pagePadding } from "./page-padding";
+import { InPlace, PlayerPlace } from "./player-place";
 import { Stopped } from "./stopped";
 import { useMatch } from "./use-match";
 
@@ -67,15 +68,14 @@ function StartsAt({ match }: { match: MatchItem }) {
 
 type LoadingProps = Omit<ReturnType<typeof useMatch>, "match">;
 
-const Loading = ({ isLoading, hasFailed, retry }: LoadingProps) => (
-  <View style={styles.waiting}>
-    {hasFailed ? (
+const Loading = ({ isLoading, hasFailed, retry }: LoadingProps) =>
+  hasFailed ? (
+    <InPlace>
       <Stopped title="common.loadError" action="common.retry" isRetrying={isLoading} onRetry={retry} />
-    ) : (
-      <Spinner size={SPINNER_SIZE} />
-    )}
-  </View>
-);
+    </InPlace>
+  ) : (
+    <Spinner size={SPINNER_SIZE} />
+  );
 
 function MatchPage({ matchId }: { matchId: string }) {
   const { match, ...loading } = useMatch(matchId);
@@ -87,17 +87,14 @@ function MatchPage({ matchId }: { matchId: string }) {
       contentContainerStyle={[styles.body, { paddingTop: isTV() ? TV_EDGE.y : insets.top }]}
     >
       <TopBar />
-      {match ? (
-        <>
-          <View style={[styles.player, isTV() && styles.tvPlayer]}>
-            {titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />}
-          </View>
-          <View style={pagePadding({ ...insets, top: 0 })}>
-            <MatchPanel match={match} />
-          </View>
-        </>
-      ) : (
-        <Loading {...loading} />
+      <PlayerPlace style={match ? [styles.player, isTV() && styles.tvPlayer] : styles.waiting}>
+        {!match && <Loading {...loading} />}
+        {match && (titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />)}
+      </PlayerPlace>
+      {match && (
+        <View style={pagePadding({ ...insets, top: 0 })}>
+          <MatchPanel match={match} />
+        </View>
       )}
     </ScrollView>
   );
