@@ -303,6 +303,19 @@ test("on phones, a browse tile opens its titles or fills in its genre", async ({
   await expect(phone.byId("search-count")).toBeVisible();
 });
 
+test("on phones, a browse tile's titles begin at the top, and the start page stays where it was", async ({
+  phone,
+}) => {
+  await phone.open("/search");
+  const tile = phone.byId("search-browse").getByRole("button").last();
+  await tile.click();
+  await expect(phone.byId("search-browse-list").getByRole("heading")).toBeInViewport();
+  await phone.byId("search-browse-close").click();
+  await expect(tile).toBeInViewport();
+  await phone.byId("search-field").fill("the");
+  await expect(phone.byId("search-count")).toBeInViewport();
+});
+
 test("a service that goes away between two pages leaves the rest to the device", async ({
   phone,
   service,

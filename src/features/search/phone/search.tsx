@@ -16,7 +16,9 @@ import { SearchBar } from "./search-bar";
 import { shownResults } from "./search-progress";
 import { type StartContent, StartPage } from "./start-page";
 import { SuggestionList } from "./suggestion-list";
+import { useBackCloses } from "./use-back-closes";
 import { useRecentSearches } from "./use-recent-searches";
+import { useScrollPlace } from "./use-scroll-place";
 import { useSearchProgress } from "./use-search-progress";
 import { useTrending } from "./use-trending";
 
@@ -31,7 +33,7 @@ function useStartContent(isShown: boolean): StartContent {
   return { recent, trending, browse, reload };
 }
 
-/** The phone's search: what there is to find, suggestions from the first letter on, and results from the third. */
+/** The phone's search: suggestions from the first letter on, results from the third, and before that a start page. */
 export function Search() {
   const { c, gutter } = useTheme();
   const { locale, t } = useI18n();
@@ -46,6 +48,10 @@ export function Search() {
   const mode = queryMode(text);
   const [progress, { more, retry }] = useSearchProgress(text, filters);
   const content = useStartContent(mode === "start");
+  const query = normaliseQuery(text);
+  const scroll = useScrollPlace(mode === "start" && !tile, tile, query, filters);
+  const closeTile = useCallback(() => setTile(undefined), []);
+  useBackCloses(tile !== undefined, closeTile);
 
   const field = useRef<TextInput>(null);
   const change = useCallback((next: string) => {
@@ -53,8 +59,8 @@ export function Search() {
     if (queryMode(next) !== "start") setTile(undefined);
   }, []);
   const fillIn = useCallback(
-    (query: string) => {
-      change(query);
+    (next: string) => {
+      change(next);
       field.current?.focus();
     },
     [change],
@@ -77,7 +83,7 @@ export function Search() {
     results: () => (
       <ResultsPage
         progress={progress}
-        query={normaliseQuery(text)}
+        query={query}
         onOpen={open}
         onMore={more}
         onRetry={retry}
@@ -106,6 +112,7 @@ export function Search() {
           />
         </View>
         <ScrollView
+          {...scroll}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
           contentContainerStyle={[styles.content, column, { paddingBottom: tokens.space[6] + chrome.bottom }]}
