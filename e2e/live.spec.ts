@@ -224,6 +224,10 @@ test("a guide that comes late leaves the viewer in the side navigation", async (
   await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
 });
 
+/** The streams of the channels have a window of three hours. */
+const expectBehindLive = (app: Application, minutes: number) =>
+  expect.poll(async () => Math.abs((await positionOf(app)) - (3 * 3600 - minutes * 60))).toBeLessThan(60);
+
 test("the rewind key starts what is on now over, and the player leaves nothing behind", async ({
   tv,
   service,
@@ -238,8 +242,7 @@ test("the rewind key starts what is on now over, and the player leaves nothing b
   const programme = await tv.focused().getAttribute("data-testid");
   await rewind(tv);
   await expect(tv.screen("LivePlayer")).toBeVisible();
-  // It began ten minutes ago, in a window of three hours.
-  await expect.poll(async () => Math.abs((await positionOf(tv)) - (3 * 3600 - 600))).toBeLessThan(60);
+  await expectBehindLive(tv, 10);
 
   await tv.press("back");
   await tv.expectFocus(programme ?? "");
@@ -249,6 +252,32 @@ test("the rewind key starts what is on now over, and the player leaves nothing b
   await tv.page.waitForTimeout(2500);
   expect(await requests(service, "POST", "/v1/playback/")).toEqual([]);
 });
+
+/** 22:20 in the guide's zone: a live programme of an hour, which may be started over, is featured. */
+const lateEvening = () => new Date(new Date().setUTCHours(18, 20, 0, 0)).toISOString();
+
+test("Restart plays the featured programme from its beginning", async ({ tv, service }) => {
+  await service.change({ guideNow: lateEvening() });
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await tv.press("right");
+  await tv.expectFocus(at("startOver"));
+  await tv.press("select");
+  await expect(tv.screen("LivePlayer")).toBeVisible();
+  await expectBehindLive(tv, 20);
+  await tv.press("back");
+  await tv.expectFocus(at("startOver"));
+});
+
+for (const restart of ["live-featured-start-over", "guide-start-over"]) {
+  test(`on phones, Restart plays a programme from its beginning: ${restart}`, async ({ phone, service }) => {
+    await service.change({ guideNow: lateEvening() });
+    await phone.open("/live");
+    await phone.byId(restart).click();
+    await expect(phone.screen("LivePlayer")).toBeVisible();
+    await expectBehindLive(phone, 20);
+  });
+}
 
 test("with every server off there is a guide all the same", async ({ tv, service }) => {
   await tv.page.route(
@@ -277,8 +306,27 @@ test("what is missing comes with the connection, and focus stays", async ({ tv, 
   await tv.expectFocus(programme ?? "");
 });
 
+/** The clock times over the guide that its edges cut. */
+const cutTimes = ({ page }: Application) =>
+  page.getByLabel(/^Programme guide/).evaluate((guide) => {
+    const scroller = guide.querySelector("[data-scroll-view]")?.getBoundingClientRect();
+    const times = [...guide.querySelectorAll("*")].filter(({ textContent }) =>
+      /^\d\d:\d\d$/.test(textContent ?? ""),
+    );
+    return times
+      .filter((time) => {
+        const { left, right } = time.getBoundingClientRect();
+        return scroller && left < scroller.left && scroller.left < right;
+      })
+      .map(({ textContent }) => textContent);
+  });
+
 test("the phone's guide is scrolled, tapped and played", async ({ phone, service }) => {
+  // The guide opens an hour earlier, in the middle of a half hour's label.
+  await service.change({ guideNow: minutesOn(-5) });
   await phone.open("/live");
+  await phone.byId("guide-now-line").scrollIntoViewIfNeeded();
+  expect(await cutTimes(phone)).toEqual([]);
   await phone.byId("guide-block-later-first").click();
   await expect(phone.byId("guide-remind")).toBeInViewport({ ratio: 1 });
   await phone.byId("guide-remind").click();

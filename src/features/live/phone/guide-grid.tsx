@@ -29,6 +29,8 @@ import { useRestingOffset } from "./use-resting-offset";
 const { channelCell, block, rowGap, ruler, nowLine } = SIZES.live;
 const ROW_STEP = block + rowGap;
 const COLUMN_GAP = tokens.space[1];
+/** No clock time on the ruler is wider. */
+const MARK_WIDTH = 40;
 
 const rowTop = (row: number) => ruler + row * ROW_STEP + rowGap;
 
@@ -92,6 +94,7 @@ export function GuideGrid(props: GuideGridProps) {
   const near = rows.slice(drawn.rowFrom, drawn.rowTo).map((row, at) => ({ row, index: drawn.rowFrom + at }));
   const empty = near.filter(({ row }) => rowHasNoProgrammes(row));
   const marks = useMemo(() => rulerMarks(day), [day]);
+  const isCut = (x: number) => x < shownFrom && shownFrom < x + MARK_WIDTH;
   const line = nowLineX(day, now);
   const { now: onNow, later, catchup } = firsts;
   const firstIds = useMemo(() => ({ now: onNow, later, catchup }), [onNow, later, catchup]);
@@ -136,7 +139,7 @@ export function GuideGrid(props: GuideGridProps) {
         >
           <View style={{ width, height }}>
             {marks
-              .filter(({ x }) => x >= drawn.from && x <= drawn.to)
+              .filter(({ x }) => x >= drawn.from && x <= drawn.to && !isCut(x))
               .map(({ x, at }) => (
                 <Text key={at} style={[caption, styles.mark, { start: x, color: c.muted }]}>
                   {time(at)}
