@@ -45,7 +45,7 @@ const reminder = (id: string, start = late.start): Reminder => ({
 
 const settled = () => new Promise<void>((done) => setTimeout(done));
 
-/** A request that the test answers. */
+/** A request that the test responds to. */
 interface Request<Answer> {
   query?: GuideQuery;
   signal?: AbortSignal;

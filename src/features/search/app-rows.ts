@@ -4,9 +4,8 @@ import type { GenreNames } from "vyx-common/models/home";
 import * as library from "vyx-common/models/search";
 import { channelLogo, withAppTarget } from "../home";
 
-/** A row as the application's screens draw it. */
+/** A row with the logo of its channel. */
 export interface SearchRow extends library.SearchRow {
-  /** A channel's. */
   logo?: ArtworkImage;
 }
 
@@ -17,7 +16,7 @@ function withLogo(row: library.SearchRow, card: Card): SearchRow {
   return logo ? { ...row, logo: { url: logo.url, ...(logo.alt && { alt: logo.alt }) } } : row;
 }
 
-/** Names what the logo says beyond the channel's name. */
+/** Adds a logo's alternative text to the spoken label, unless it is the channel's name. */
 function withSpokenLogo(row: SearchRow, t: Translate): SearchRow {
   const { title, logo, live, meta, reason } = row;
   if (!logo?.alt || logo.alt === title) return row;
@@ -37,7 +36,7 @@ const appRow = (row: library.SearchRow, card: Card, t: Translate): SearchRow =>
 export const resultRow = (card: library.SearchCard, genreNames: GenreNames, t: Translate): SearchRow =>
   appRow(library.resultRow(card, genreNames, t), card, t);
 
-/** Each row with what only its card tells. */
+/** Adds to each row what only its card has. */
 const dressed = (
   rows: readonly library.SearchRow[],
   cards: readonly Card[],

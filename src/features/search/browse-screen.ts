@@ -3,7 +3,7 @@ import type { AudienceScreen } from "vyx-common/models/content";
 import { type ScreenProfile, screenQueryFor, searchBrowse } from "vyx-common/models/home";
 import { getScreen } from "../../app/content/reads";
 
-/** The screen that the browse tiles come from. A kids profile's rules are the service's to apply. */
+/** The screen with the browse tiles. The service applies a kids profile's rules. */
 export const getBrowseScreen = (
   profile: ScreenProfile | null,
   platform: ScreenPlatform,

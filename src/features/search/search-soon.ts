@@ -6,7 +6,7 @@ import { timers } from "../../platform/timers";
 
 const FAILED: SearchState = { status: "error" };
 
-/** Searches once the field has come to rest. Nothing is reported after the search was stopped. */
+/** Searches once the field hasn't changed for a while. Returns a function that cancels it. */
 export function searchSoon(
   text: string,
   filters: SearchFilters,
@@ -15,8 +15,8 @@ export function searchSoon(
   const cancel = new AbortController();
   const { signal } = cancel;
   async function run() {
-    const answer = runSearch({ search, searchSuggest }, text, filters, signal, localSearch());
-    const state = await answer.catch(() => FAILED);
+    const running = runSearch({ search, searchSuggest }, text, filters, signal, localSearch());
+    const state = await running.catch(() => FAILED);
     if (!signal.aborted) report(state);
   }
   const stopWaiting = timers.after(DEBOUNCE_MS, () => void run());

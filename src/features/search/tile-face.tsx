@@ -12,7 +12,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { typeStyle } from "../../ui/theme/type-style";
 
-/** How a tile draws its name. */
+/** The look of a tile's name. */
 export interface FaceLook {
   text: TextStyle;
   padX: number;

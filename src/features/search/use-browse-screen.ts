@@ -6,7 +6,7 @@ import { useContentVersion } from "../../app/config/config-provider";
 import { useActiveProfile } from "../../app/session/session-provider";
 import { getBrowseScreen } from "./browse-screen";
 
-/** Reads the browse tiles' screen whenever the viewer comes to the search. What was read stays when that fails. */
+/** Reads the browse tiles' screen whenever the viewer opens the search. The last one stays when that fails. */
 export function useBrowseScreen(
   platform: ScreenPlatform,
 ): [screen: AudienceScreen | undefined, reload: () => void] {

@@ -73,17 +73,17 @@ export async function loadGuide(
   clock: Clock,
   signal?: AbortSignal,
 ): Promise<GuideData> {
-  const answer = await reads.getGuide({ days: GUIDE_DAYS }, signal);
-  const guide: MutableGuide = { ...answer, channels: [...answer.channels] };
-  const before = await guideOfYesterday(reads, answer.days[0], signal);
+  const ahead = await reads.getGuide({ days: GUIDE_DAYS }, signal);
+  const guide: MutableGuide = { ...ahead, channels: [...ahead.channels] };
+  const before = await guideOfYesterday(reads, ahead.days[0], signal);
   const yesterday = before?.days[0] ?? null;
   if (before && yesterday) mergeChannels(guide, before, yesterday);
   return {
     guide,
     yesterday,
     receivedAt: clock.now(),
-    ...(answer.needsApi && {
-      needsApi: [...new Set([...answer.needsApi, ...(before?.needsApi ?? [])])],
+    ...(ahead.needsApi && {
+      needsApi: [...new Set([...ahead.needsApi, ...(before?.needsApi ?? [])])],
     }),
   };
 }

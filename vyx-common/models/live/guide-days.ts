@@ -1,4 +1,4 @@
-import { zoneOffsetMinutes } from "../../i18n";
+import { type Locale, type Translate, weekdayDay, zoneOffsetMinutes } from "../../i18n";
 import type { GuideDay } from "../content";
 import type { GuideDayChip, RelativeDay } from "./guide-records";
 
@@ -22,7 +22,7 @@ export const dayAfter = (time: string, timeZone: string): string => daysOn(time,
 
 type DayStarts = readonly [yesterday: number, today: number, tomorrow: number, dayAfter: number];
 
-// Every time on a screen is told by the same four midnights, and finding them takes longer than all the rest.
+// Every time on a screen is compared with the same four midnights, which are slow to find.
 let lastStarts: { key: string; starts: DayStarts } | undefined;
 
 function startsAround(today: string, timeZone: string): DayStarts {
@@ -35,7 +35,7 @@ function startsAround(today: string, timeZone: string): DayStarts {
   return starts;
 }
 
-/** How a viewer calls the day of a time, given the start of today; null for a day that only has a date. */
+/** The day of a time relative to today, whose start is given; null for days further away. */
 export function relativeDay(time: string, today: string, timeZone: string): RelativeDay | null {
   const at = Date.parse(time);
   const [yesterdayStart, todayStart, tomorrowStart, end] = startsAround(today, timeZone);
@@ -53,3 +53,10 @@ export function dayChips(days: readonly GuideDay[], yesterday?: GuideDay | null)
     .map((day, index): GuideDayChip => ({ key: day.date, kind: KINDS[index] ?? "later", day }));
   return yesterday ? [{ key: yesterday.date, kind: "yesterday", day: yesterday }, ...chips] : chips;
 }
+
+export const dayLabel = (
+  { kind, day }: GuideDayChip,
+  locale: Locale,
+  timeZone: string,
+  t: Translate,
+): string => (kind === "later" ? weekdayDay(day.start, locale, timeZone) : t(`live.${kind}`));

@@ -61,7 +61,7 @@ function boxIn(programme: Programme, day: Span): Omit<GuideBlock, "p"> | null {
 
 export const blockBox = (programme: Programme, day: GuideDay) => boxIn(programme, spanOf(day));
 
-/** Of programmes that begin together the longest comes first: drawn below, it still shows. */
+/** Of programmes that begin together the longest is first: the others then lie on top of it. */
 const rowIn = (channel: GuideChannel, day: Span): GuideRow => ({
   channel,
   blocks: channel.programmes
@@ -72,7 +72,7 @@ const rowIn = (channel: GuideChannel, day: Span): GuideRow => ({
     .sort((one, other) => one.x - other.x || other.width - one.width),
 });
 
-// A reminder changes one channel of a hundred. The rows of the others stay the same, and needn't be drawn again.
+// A reminder changes one channel of a hundred. The others keep their rows, which then don't re-render.
 const lastRows = new WeakMap<GuideChannel, { start: number; end: number; row: GuideRow }>();
 
 /** One row a channel. */

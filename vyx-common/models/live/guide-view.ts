@@ -1,11 +1,11 @@
-import { brandFormat, formatTime, type Locale, type Translate, weekdayDay, zoneLabel } from "../../i18n";
+import { brandFormat, formatTime, type Locale, type Translate, zoneLabel } from "../../i18n";
 import type { GuideDay, ProgrammeState } from "../content";
 import type { Timers } from "../ports";
 import { channelPrefixes } from "./channel-cards";
 import { channelShortName } from "./channel-short-name";
 import { type FirstBlocks, firstBlocks } from "./first-blocks";
 import { type GuideData, guideNowMs } from "./guide-data";
-import { dayChips } from "./guide-days";
+import { dayChips, dayLabel } from "./guide-days";
 import { dayWidth, initialScrollX, nowLineX, rowsForDay, rulerMarks } from "./guide-grid";
 import type { GuideBlock, GuideDayChip, GuideRow } from "./guide-records";
 import { onCatchUp, progressPercent, stateAt } from "./programme-state";
@@ -105,11 +105,11 @@ export function buildGuideView(options: GuideViewOptions): GuideView | null {
   return {
     timeZone,
     zone: t("live.timesIn", { zone: zoneLabel(new Date(now), timeZone) }),
-    days: chips.map(({ key, kind, day: { start } }) => ({
-      key,
-      kind,
-      label: kind === "later" ? weekdayDay(start, locale, timeZone) : t(`live.${kind}`),
-      selected: key === chip.key,
+    days: chips.map((each) => ({
+      key: each.key,
+      kind: each.kind,
+      label: dayLabel(each, locale, timeZone, t),
+      selected: each === chip,
     })),
     day,
     width: dayWidth(day),

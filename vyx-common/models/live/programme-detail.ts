@@ -21,7 +21,7 @@ export interface ProgrammeDetail {
   startOverTarget?: NavTarget;
 }
 
-/** What is told of a programme, and where its buttons lead. */
+/** The details of a programme, and where its buttons lead. */
 export function detailModel(
   programme: Programme,
   channel: Pick<GuideChannel, "id" | "name" | "number">,

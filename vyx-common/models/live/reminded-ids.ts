@@ -1,6 +1,6 @@
 import type { GuideSpan } from "../content";
 
-/** The programmes that the viewer is to be reminded of, by the guides' word or the list's. */
+/** The programmes with a reminder, in the guides or in the list. */
 export function remindedIds(
   guides: readonly (GuideSpan | null)[],
   reminders: readonly { id: string }[] | null,

@@ -3,7 +3,7 @@ import type { MatchItem } from "../service";
 
 export const minuteLabel = (minute: number): string => `${minute}′`;
 
-/** A match with what the service says of it now. */
+/** A match with its latest score, minute and status. */
 export function mergeLivePoll<Match extends MatchItem | null>(
   match: Match,
   matchId: string,

@@ -21,7 +21,7 @@ export interface StageMatch {
   away: MatchTeam;
 }
 
-/** A match on a card, in words. */
+/** The texts of a match on a card. */
 export interface MatchCardTexts {
   /** Absent for a live match, whose badge stands there. */
   place?: string;

@@ -2,7 +2,7 @@ import type { Locale } from "../../brand";
 import { formatDayShort, localDate, type Translate } from "../../i18n";
 import type { MatchList } from "../service";
 
-/** Whether a stored value can be drawn as a list. */
+/** Whether a stored value is a list that can be shown. */
 export function isMatchList(value: unknown): value is MatchList {
   const { date, days, matches } = (value ?? {}) as Partial<MatchList>;
   return typeof date === "string" && Array.isArray(days) && Array.isArray(matches);

@@ -5,10 +5,10 @@ import type { MatchItem } from "../service";
 import { commaList } from "./comma-list";
 import { scoreOf, scoreText, teamName } from "./match-score";
 
-/** A match in the list, in words. */
+/** The texts of a match in the list. */
 export interface MatchRow {
   isLive: boolean;
-  /** What there is to know first: that it's on, that it's over, or when it begins. */
+  /** That it is live, that it is over, or when it begins. */
   status: string;
   /** Stands between the teams: the score or the time of the kick-off. */
   middle: string;

@@ -42,7 +42,7 @@ export function completedOnDevice(
   };
 }
 
-/** Adds the next page: from where the results came, or from the device once the service can't give any more. */
+/** Adds the next page, from the same source as the results, or from the device when the service fails. */
 export async function loadMore(
   api: Pick<SearchApi, "search">,
   text: string,

@@ -67,9 +67,9 @@ export async function loadSearchStart(
   signal?: AbortSignal,
   local?: LocalSearch,
 ): Promise<SearchStartData> {
-  const asksForRecent = hasRecent(me) && !local?.offline();
+  const readsRecent = hasRecent(me) && !local?.offline();
   const [recent, trending, browse] = await Promise.all([
-    asksForRecent ? orNull(api.getRecentSearches(signal)) : null,
+    readsRecent ? orNull(api.getRecentSearches(signal)) : null,
     loadTrending(api, signal, local),
     request && orNull(searchBrowse.fetchScreen(api, request, clock, signal)),
   ]);

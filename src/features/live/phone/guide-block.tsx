@@ -11,7 +11,7 @@ import { typeStyle } from "../../../ui/theme/type-style";
 import { STATE_FILLS } from "../state-fills";
 
 const { block: HEIGHT, ring: RING, bell: BELL } = SIZES.live;
-/** A finger finds nothing smaller. */
+/** The least width that a finger can hit. */
 const LEAST_TOUCH = 24;
 const LEAST_TEXT = 24;
 const PADDING = tokens.space[1];
@@ -33,7 +33,7 @@ interface GuideBlockProps {
   onSelect(programmeId: string): void;
 }
 
-/** A programme in the grid. Everything that it is drawn with is plain, so that it is drawn again only when it changes. */
+/** A programme in the grid. Its props are plain values, so that it re-renders only when one of them changes. */
 export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
   const { p, channelName, x, y, width, hidden, state, stateWord, reminded, selected, testID } = props;
   const { time, onSelect } = props;
@@ -48,7 +48,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
     end: time(p.end),
     state: stateWord,
   });
-  // It reaches back over the programme before, which is long enough to be found.
+  // It reaches back over the programme before, which is long enough to spare this.
   const touch = Math.max(width, LEAST_TOUCH);
   return (
     <PressArea

@@ -14,7 +14,7 @@ interface GuideRowBlocksProps {
   firsts: FirstBlocks;
   /** If the selected programme is one of them. */
   selectedId: string | null;
-  /** The stretch of the day that is drawn. */
+  /** The stretch of the day that is mounted. */
   from: number;
   to: number;
   /** The first px of the day that shows. */

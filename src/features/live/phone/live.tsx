@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { zoneLabel } from "vyx-common/i18n";
-import { weekdayDay } from "vyx-common/models/live";
+import { dayLabel } from "vyx-common/models/live";
 import { errorText } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/session/play-gate";
@@ -67,13 +67,13 @@ function DayChips({ data: { chips, chip, setDayKey }, timeZone }: { data: LiveDa
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
       <ChipGroup>
-        {chips.map(({ key, kind, day }) => (
+        {chips.map((each) => (
           <FilterChip
-            key={key}
-            label={kind === "later" ? weekdayDay(day.start, locale, timeZone) : t(`live.${kind}`)}
-            selected={key === chip?.key}
-            testID={`guide-day-${kind === "later" ? key : kind}`}
-            onPress={() => setDayKey(key)}
+            key={each.key}
+            label={dayLabel(each, locale, timeZone, t)}
+            selected={each === chip}
+            testID={`guide-day-${each.kind === "later" ? each.key : each.kind}`}
+            onPress={() => setDayKey(each.key)}
           />
         ))}
       </ChipGroup>

@@ -1,4 +1,4 @@
-/** What of the grid is drawn: rows from one up to, but not including, another, and a stretch of the day in px. */
+/** The part of the grid that is mounted: rows up to, but not including, `rowTo`, and a stretch of the day in px. */
 export interface NearBlocks {
   rowFrom: number;
   rowTo: number;
@@ -19,7 +19,7 @@ export interface GridView {
   rowStep: number;
 }
 
-/** What shows, and as much again of it on every side. */
+/** The visible part and, on every side, this share of its size. */
 export function nearBlocks({ page, day, rowStep }: GridView, share: number): NearBlocks {
   const rowsAround = (share * page.size) / rowStep;
   return {

@@ -1,11 +1,11 @@
 import { useCallback, useRef, useState } from "react";
 import { covers, type GridView, nearBlocks } from "./near-blocks";
 
-/** Drawn around what shows, as shares of it; drawn anew once less than the second is left. */
+/** Shares of the visible part that are mounted around it; less than `LEAST` left mounts it anew. */
 const DRAWN = 1;
 const LEAST = 0.3;
 
-/** Follows the viewer over the grid. Most scrolling changes nothing that is drawn. */
+/** Follows the viewer over the grid. Most scrolling re-renders nothing. */
 export function useNearBlocks(first: GridView) {
   const view = useRef(first);
   const [drawn, setDrawn] = useState(() => nearBlocks(first, DRAWN));

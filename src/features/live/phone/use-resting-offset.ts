@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from "react";
 
 const REST_MS = 100;
 
-/** The offset at which a scroll view last came to rest. */
+/** The offset at which a scroll view last stopped. */
 export function useRestingOffset(first: number) {
   const [offset, setOffset] = useState(first);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

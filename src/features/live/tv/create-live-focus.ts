@@ -48,13 +48,13 @@ const sameLinks = (one: FocusLinkProps, other: FocusLinkProps) =>
   one.nextFocusRight === other.nextFocusRight;
 
 interface LiveFocusOptions {
-  /** Something took focus. */
+  /** A control took focus. */
   onFocus(target: LiveFocusTarget): void;
   /** Focus has left the control that it began with. */
   onMoved(): void;
 }
 
-/** Follows focus over the Live screen, and tells the focused control where the direction keys lead. */
+/** Follows focus over the Live screen, and links the focused control to those that the direction keys lead to. */
 export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
   const views = new Map<string, FocusView>();
   const bindings = new Map<string, FocusBinding>();
@@ -145,7 +145,7 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
       initialKey = initial && liveFocusKey(initial);
       relink();
     },
-    /** To be called when controls have come or gone. */
+    /** Call it after controls were mounted or unmounted. */
     relink,
     /** Whether a key may lead to a control that isn't mounted yet. */
     isWaiting: () => isWaiting,

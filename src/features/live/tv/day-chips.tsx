@@ -1,6 +1,5 @@
 import { memo, useMemo } from "react";
-import type { GuideDayChip } from "vyx-common/models/live";
-import { weekdayDay } from "vyx-common/models/live";
+import { dayLabel, type GuideDayChip } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { FocusZone } from "../../../tv/focus-zone";
 import type { LiveFocus } from "./create-live-focus";
@@ -33,15 +32,15 @@ export const DayChips = memo(function DayChips(props: DayChipsProps) {
   );
   return (
     <FocusZone remember={false} destinations={entry} style={{ flexDirection: "row", gap }}>
-      {chips.map(({ key, kind, day }, index) => (
+      {chips.map((chip, index) => (
         <LiveButton
-          key={key}
+          key={chip.key}
           focus={focus}
           at={{ target: "dayChip", index }}
           preferred={preferred && index === chosenIndex}
           selected={index === chosenIndex}
-          label={kind === "later" ? weekdayDay(day.start, locale, timeZone) : t(`live.${kind}`)}
-          onPress={() => onChoose(key)}
+          label={dayLabel(chip, locale, timeZone, t)}
+          onPress={() => onChoose(chip.key)}
         />
       ))}
     </FocusZone>

@@ -9,7 +9,7 @@ interface LiveButtonProps extends Omit<TvButtonProps, "target" | "links" | "lang
   onFocus?(): void;
   focus: LiveFocus;
   at: LiveFocusTarget;
-  /** The platform is told to prefer it. */
+  /** It has the platform's preferred focus. */
   preferred?: boolean;
 }
 

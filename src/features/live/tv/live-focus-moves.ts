@@ -8,7 +8,7 @@ export interface LiveFocusState {
   /** The moment of the guide, in ms, that moves up and down keep to. */
   anchor: number;
   onNowIndex?: number;
-  /** The day chip that has focus, or that focus came through on its way into the grid. */
+  /** The focused day chip, or the one from which focus entered the grid. */
   chipIndex?: number;
 }
 

@@ -3,7 +3,7 @@ export type LiveFocusTarget =
   | { target: "onNowRow" | "dayChip" | "reminderRemove"; index: number }
   | { target: "guideBlock"; row: number; col: number };
 
-/** What comes after a target's name in its test id. */
+/** The part of a test id after the target's name. */
 export function liveFocusIndex(focus: LiveFocusTarget): number | string | undefined {
   if ("index" in focus) return focus.index;
   return "row" in focus ? `${focus.row}.${focus.col}` : undefined;

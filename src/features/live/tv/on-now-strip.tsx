@@ -20,7 +20,7 @@ interface OnNowStripProps {
   layout: LiveLayout;
   focus: LiveFocus;
   scroll: LiveScroll;
-  /** The first channel is what the platform is told to prefer. */
+  /** The first channel has the platform's preferred focus. */
   preferred: boolean;
   time(iso: string): string;
   onPress(channelId: string): void;

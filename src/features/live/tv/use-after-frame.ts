@@ -1,7 +1,7 @@
 import { startTransition, useCallback, useEffect, useRef } from "react";
 import { afterFrame } from "../../../platform/view/after-frame";
 
-/** Draws what can wait until the viewer has seen the answer to a key. Of several draws only the last is made. */
+/** Defers a state update until the next frame is on screen; a later one replaces it. */
 export function useAfterFrame(): (draw: () => void) => void {
   const cancel = useRef(() => {});
   useEffect(() => () => cancel.current(), []);

@@ -3,7 +3,7 @@ import type { FocusLinkProps } from "../../../tv/focus-links";
 import type { LiveFocus } from "./create-live-focus";
 import { type LiveFocusTarget, liveFocusKey } from "./live-focus-target";
 
-/** The ways out of a control, while it has focus. No other control is drawn again when focus moves. */
+/** Where the direction keys lead from a focused control. Moving focus re-renders only the controls involved. */
 export function useFocusLinks(focus: LiveFocus, target: LiveFocusTarget): FocusLinkProps {
   const key = liveFocusKey(target);
   const subscribe = useCallback((listener: () => void) => focus.onLinks(key, listener), [focus, key]);

@@ -1,12 +1,10 @@
-import { useInsertionEffect, useRef } from "react";
+import { useRef } from "react";
+import { useLatest } from "vyx-common/react";
 
-/** The same function at every draw, which does what the latest one would. */
+/** The same function at every render, which does what the latest one would. */
 export function useLatestCallback<Args extends unknown[], Result>(
   callback: (...args: Args) => Result,
 ): (...args: Args) => Result {
-  const latest = useRef(callback);
-  useInsertionEffect(() => {
-    latest.current = callback;
-  });
+  const latest = useLatest(callback);
   return useRef((...args: Args) => latest.current(...args)).current;
 }

@@ -13,6 +13,7 @@ import { createLiveFocus, type LiveFocus } from "./create-live-focus";
 import { type LiveFocusInput, liveFocusModel } from "./live-focus-model";
 import { type LiveFocusState, liveBack, liveInitialFocus, nowState, sameFocus } from "./live-focus-moves";
 import { type LiveFocusTarget, liveFocusKey } from "./live-focus-target";
+import { useLatestCallback } from "./use-latest-callback";
 
 interface LiveFocusOptions {
   data: LiveData;
@@ -23,7 +24,7 @@ interface LiveFocusOptions {
   onStartOver(channelId: string): void;
 }
 
-/** Asks for focus on a control that may still have to be mounted. */
+/** Requests focus for a control that may not be mounted yet. */
 function focusSoon(focus: LiveFocus, { focus: target }: LiveFocusState) {
   const view = {
     get current() {
@@ -45,15 +46,9 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
   );
 
   const [moved, setMoved] = useState(false);
-  const latest = useRef(onFocus);
-  useLayoutEffect(() => {
-    latest.current = onFocus;
-  });
+  const focused = useLatestCallback(onFocus);
   const [focus] = useState(() =>
-    createLiveFocus({
-      onFocus: (target) => latest.current(target),
-      onMoved: () => startTransition(() => setMoved(true)),
-    }),
+    createLiveFocus({ onFocus: focused, onMoved: () => startTransition(() => setMoved(true)) }),
   );
   useLayoutEffect(() => focus.sync(model), [focus, model]);
 

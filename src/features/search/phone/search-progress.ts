@@ -6,7 +6,7 @@ import type {
   SearchSuggestions,
 } from "vyx-common/models/search";
 
-/** Results with the filters that they were asked for with. */
+/** Results with the filters of their request. */
 export interface ShownResults {
   results: SearchResults;
   filters: SearchFilters;
@@ -25,7 +25,7 @@ export interface SearchProgress {
 
 export type SearchEvent =
   | { type: "changed"; mode: QueryMode }
-  | { type: "answered"; mode: QueryMode; state: SearchState; filters: SearchFilters; offline: boolean }
+  | { type: "finished"; mode: QueryMode; state: SearchState; filters: SearchFilters; offline: boolean }
   | { type: "more" }
   | { type: "moreLoaded"; results: SearchResults }
   | { type: "moreFailed" };
@@ -45,9 +45,9 @@ function changed(progress: SearchProgress, mode: QueryMode): SearchProgress {
   };
 }
 
-function answered(
+function finished(
   progress: SearchProgress,
-  { mode, state, filters, offline }: Extract<SearchEvent, { type: "answered" }>,
+  { mode, state, filters, offline }: Extract<SearchEvent, { type: "finished" }>,
 ): SearchProgress {
   const isReady = state.status === "ready";
   if (mode === "suggest") {
@@ -63,8 +63,8 @@ export function searchProgress(progress: SearchProgress, event: SearchEvent): Se
   switch (event.type) {
     case "changed":
       return changed(progress, event.mode);
-    case "answered":
-      return answered(progress, event);
+    case "finished":
+      return finished(progress, event);
     case "more":
       return { ...progress, nextPage: "loading" };
     case "moreLoaded":

@@ -20,7 +20,7 @@ export function useRecentSearches(isShown: boolean): RecentSearches {
   const profileId = useActiveProfile()?.id;
   const { available, beforeAction } = useAvailability("search");
   const [items, setItems] = useState(NONE);
-  /** A response counts only while nothing newer is known. */
+  /** A response is dropped when this has changed since its request. */
   const version = useRef(0);
 
   const load = useCallback(async () => {
@@ -42,7 +42,7 @@ export function useRecentSearches(isShown: boolean): RecentSearches {
   );
 
   useFocusEffect(
-    // biome-ignore lint/correctness/useExhaustiveDependencies: a service that returns is asked for what it couldn't tell.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: a service that is available again is read again.
     useCallback(() => {
       if (isShown) void load();
     }, [isShown, load, available]),

@@ -21,12 +21,12 @@ export function useSearchProgress(text: string, filters: SearchFilters): [Search
   const mode = queryMode(text);
   const query = normaliseQuery(text);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry asks the same again, and each viewer is answered for themselves.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry repeats the search, and each viewer has results of their own.
   useEffect(() => {
     dispatch({ type: "changed", mode });
     if (mode === "start") return;
     const stop = searchSoon(query, filters, (state) =>
-      dispatch({ type: "answered", mode, state, filters, offline: isOffline() }),
+      dispatch({ type: "finished", mode, state, filters, offline: isOffline() }),
     );
     return () => {
       stop();

@@ -11,7 +11,7 @@ export interface Trending {
   failed: boolean;
 }
 
-/** Reads the Top 10 whenever the viewer comes to the search. */
+/** Reads the Top 10 whenever the viewer opens the search. */
 export function useTrending(): [Trending, reload: () => void] {
   const profileId = useActiveProfile()?.id;
   const version = useContentVersion();

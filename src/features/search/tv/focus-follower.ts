@@ -30,20 +30,20 @@ export interface FocusFollowerOptions {
 export function createFocusFollower({ focusField, focusResult, isElsewhere, after }: FocusFollowerOptions) {
   let state = SEARCH_START;
   let count = 0;
-  let stopAsking: Unsubscribe = () => {};
+  let cancelRequest: Unsubscribe = () => {};
 
-  /** For what has happened already: focus is there. */
+  /** For focus that has moved already. */
   function note(next: SearchFocus) {
     if (next === state) return;
-    stopAsking();
+    cancelRequest();
     state = next;
   }
 
   function move(next: SearchFocus) {
     if (next === state) return;
     note(next);
-    if (next.focus.at === "result") stopAsking = focusResult(next.focus.index);
-    if (next.focus.at === "field") stopAsking = focusField();
+    if (next.focus.at === "result") cancelRequest = focusResult(next.focus.index);
+    if (next.focus.at === "field") cancelRequest = focusField();
   }
 
   /** Unless another control of the page takes focus first. */
@@ -57,7 +57,7 @@ export function createFocusFollower({ focusField, focusResult, isElsewhere, afte
   return {
     keyboardOpened: () => note(keyboardOpened()),
     keyboardClosed: () => move(keyboardClosed(state, count)),
-    /** To be told whenever the number of results that can take focus changes. */
+    /** Call it whenever the number of results that can take focus changes. */
     resultsChanged(next: number) {
       count = next;
       if (isElsewhere()) note(focusLeft(state));
@@ -78,5 +78,3 @@ export function createFocusFollower({ focusField, focusResult, isElsewhere, afte
     left: () => note(focusLeft(state)),
   };
 }
-
-export type FocusFollower = ReturnType<typeof createFocusFollower>;

@@ -22,7 +22,7 @@ export const SEARCH_START: SearchFocus = focusAt({ at: "field" });
 const onResult = (index: number) => focusAt({ at: "result", index });
 const onCard = ({ focus }: SearchFocus) => focus.at === "result" || focus.at === "genre";
 
-// Each step returns the very state that it was given when nothing changes: focus is then asked for no second time.
+// A step that changes nothing returns the same object: focus isn't requested again then.
 
 export const keyboardOpened = (): SearchFocus => focusAt({ at: "keyboard" });
 

@@ -63,8 +63,6 @@ export function genreGrid(window: Size) {
   };
 }
 
-export type GenreGrid = ReturnType<typeof genreGrid>;
-
 export function genreGridHeight(window: Size, count: number): number {
   const { columns, tile, gap, pad } = genreGrid(window);
   const rows = Math.ceil(count / columns);

@@ -144,7 +144,7 @@ export function TvSearch() {
     retry();
   };
 
-  // The field is preferred only at first: a viewer who comes back from a title finds focus on its card.
+  // The field is preferred only at first: a viewer who returns from a title finds focus on its card.
   const [isEntered, setEntered] = useState(false);
   const { testID, ...preference } = TV_SCREENS.TvSearch.target("searchField");
 

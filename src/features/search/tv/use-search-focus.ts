@@ -116,7 +116,7 @@ function createSearchPageFocus() {
 
 export type SearchPageFocus = ReturnType<typeof createSearchPageFocus>;
 
-/** The focus of the search page. It is told of the keyboard only while the viewer is on the page. */
+/** The focus of the search page. It follows the keyboard only while the viewer is on the page. */
 export function useSearchFocus(resultCount: number): SearchPageFocus {
   const [focus] = useState(createSearchPageFocus);
   const isFocused = useIsFocused();

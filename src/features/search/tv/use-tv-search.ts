@@ -9,7 +9,7 @@ import {
 import { useActiveProfile } from "../../../app/session/session-provider";
 import { searchSoon } from "../search-soon";
 
-interface Answer {
+interface Outcome {
   key: string;
   /** Without them, the search failed. */
   results?: SearchResults;
@@ -22,17 +22,17 @@ export interface TvSearchState {
   results?: SearchResults;
 }
 
-function stateOf(mode: QueryMode, key: string, answer: Answer | undefined): TvSearchState {
+function stateOf(mode: QueryMode, key: string, outcome: Outcome | undefined): TvSearchState {
   if (mode !== "results") return { mode, status: "idle" };
-  if (answer?.key !== key) return { mode, status: "loading", results: answer?.results };
-  return answer.results ? { mode, status: "ready", results: answer.results } : { mode, status: "error" };
+  if (outcome?.key !== key) return { mode, status: "loading", results: outcome?.results };
+  return outcome.results ? { mode, status: "ready", results: outcome.results } : { mode, status: "error" };
 }
 
 /** Searches for what is in the field, for whoever is watching. */
 export function useTvSearch(query: string): [TvSearchState, retry: () => void] {
   const profileId = useActiveProfile()?.id ?? "";
   const [retries, setRetries] = useState(0);
-  const [answer, setAnswer] = useState<Answer>();
+  const [outcome, setOutcome] = useState<Outcome>();
   const mode = queryMode(query);
   const key = [normaliseQuery(query), retries, profileId].join("#");
 
@@ -40,11 +40,11 @@ export function useTvSearch(query: string): [TvSearchState, retry: () => void] {
     if (mode !== "results") return;
     return searchSoon(query, NO_FILTERS, (state) => {
       const results = state.status === "ready" && state.mode === "results" ? state.results : undefined;
-      // The cards take longer to draw than a letter may wait.
-      startTransition(() => setAnswer({ key, results }));
+      // The cards take longer to render than a letter may wait.
+      startTransition(() => setOutcome({ key, results }));
     });
   }, [mode, query, key]);
 
   const retry = useCallback(() => setRetries((count) => count + 1), []);
-  return [stateOf(mode, key, answer), retry];
+  return [stateOf(mode, key, outcome), retry];
 }

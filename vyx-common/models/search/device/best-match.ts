@@ -128,7 +128,7 @@ const PROGRAMME = { weight: SEARCH_WEIGHTS.programme };
 const TAGLINE = { weight: SEARCH_WEIGHTS.tagline, highest: 1 } as const;
 const SYNOPSIS = { weight: SEARCH_WEIGHTS.synopsis, highest: 1 } as const;
 
-/** Returns what finds a title best: its name, a genre, a person, an episode or what is told about it. */
+/** Returns the best match in a title's name, genres, people, episodes, tagline and synopsis. */
 export function titleMatcher(matching: Matching): (indexed: IndexedTitle) => Found {
   const { genres, people } = matching.index;
   const matchGenre = remembered((id) => matchName(matching, ["genres", id], genres.get(id), GENRE, "genre"));

@@ -41,7 +41,7 @@ export function foldQuery(text: string): FoldedQuery {
 
 export interface MappedText {
   text: string;
-  /** For each unit of `text`, where the character that it came from starts and ends in the source. */
+  /** For each unit of `text`, where its character starts and ends in the source. */
   starts: readonly number[];
   ends: readonly number[];
 }

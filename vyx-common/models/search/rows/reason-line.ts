@@ -5,7 +5,7 @@ import type { Highlight, MatchReason } from "../search-records";
 export const REASON_PLACEHOLDER = "\u0001";
 /** Width of a snippet in UTF-16 units. */
 export const SNIPPET_CHARS = 56;
-/** A cut moves back to the beginning of a word that is no longer than this. */
+/** A cut moves back to the start of its word, but no further than this. */
 const WORD_CHARS = 12;
 
 const ELLIPSIS = "…";

@@ -20,7 +20,7 @@ export interface SearchRow {
   rank?: number;
 }
 
-/** Joins what there is of a spoken label. */
+/** Joins the parts of a spoken label, without the empty ones. */
 export const spoken = (...parts: readonly (string | false | undefined)[]): string =>
   parts.filter(Boolean).join(", ");
 
