@@ -1,7 +1,7 @@
 import type { LayoutChangeEvent } from "react-native";
 import { UIManager } from "react-native-web";
 
-/** react-native-web tells a view its new size but not its new place. It keeps the view's handler on the element. */
+/** react-native-web reports a view's new size but not its new place. It keeps the view's handler on the element. */
 const HANDLER = "__reactLayoutHandler";
 
 type Report = (event: LayoutChangeEvent) => void;

@@ -63,7 +63,7 @@ export function setBffBaseUrl(url: string): void {
   client = buildClient();
 }
 
-/** The language of every response. The boot sets it before anything asks; until then it is the market's own. */
+/** The language of every response. The boot sets it before the first request; until then it is the market's own. */
 export function setClientLocale(next: string): void {
   locale = next;
   client.setLocale(next);

@@ -49,7 +49,7 @@ export const {
   subscribe: onStartupChange,
 } = startupTracker;
 
-/** When the native process began, in wall-clock ms; `APP_START` where the platform doesn't tell or tells nonsense. */
+/** When the native process began, in wall-clock ms; `APP_START` where the platform reports no plausible time. */
 export function nativeStartAt(performance: ProcessClock = processClock(), now = Date.now()): number {
   try {
     const startTime = performance.rnStartupTiming?.startTime;

@@ -24,7 +24,7 @@ interface HandOff<Control> {
   /** The control that had focus last in the tab, and the one that its screen named. */
   last: Control | null | undefined;
   initial: Control | null | undefined;
-  /** Whether `last` was asked before and didn't take focus. */
+  /** Whether `last` was tried before and didn't take focus. */
   lastFailed: boolean;
   focus(control: Control): boolean;
   focusUntil(control: Control): void;

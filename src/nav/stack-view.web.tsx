@@ -21,7 +21,7 @@ interface Descriptor {
 interface StackViewProps {
   state: StackNavigationState<ParamListBase>;
   descriptors: Readonly<Record<string, Descriptor>>;
-  /** Told once a screen has finished opening, or is back on top. */
+  /** Called once a screen has finished opening, or is back on top. */
   onOpened(routeKey: string): void;
 }
 
@@ -65,7 +65,7 @@ export function StackView({ state, descriptors, onOpened }: StackViewProps) {
   }, [top, settled]);
 
   const open = useEffectEvent(async (isCurrent: () => boolean) => {
-    // Also without a movement it is told later, as on devices: first the change of screens, then its end.
+    // Called later even without an animation, as on devices: first the change of screens, then its end.
     await (isPushed && moveIn(scene.current, animation).catch(() => {}));
     if (!isCurrent()) return;
     setSettled(top);

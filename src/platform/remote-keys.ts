@@ -7,7 +7,7 @@ const REPEAT_MS = 50;
 const KEY_DOWN = 0;
 const KEY_UP = 1;
 
-/** Of a hold of these, the toolkit tells every repeat, but as another press of the key. */
+/** While one of these is held, the toolkit reports every repeat as another press. */
 const HELD_KINDS: ReadonlyMap<string, string> = new Map([
   ["fastForward", "longFastForward"],
   ["rewind", "longRewind"],
@@ -16,7 +16,7 @@ const HELD_KINDS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /**
- * Tells of the remote control's keys, and of a held one again and again. Of a held arrow, the toolkit says only that the
+ * Reports the remote control's keys, and a held one repeatedly. Of a held arrow, the toolkit reports only that the
  * hold has begun and that it has ended.
  */
 export function onRemoteKey(listener: (event: HWEvent) => void): Unsubscribe {

@@ -1,4 +1,5 @@
 import { isRecord } from "vyx-common/models/values";
+
 export const LINK_DIRECTIONS = ["up", "down", "start", "end"] as const;
 export type LinkDirection = (typeof LINK_DIRECTIONS)[number];
 

@@ -33,10 +33,16 @@ test.each([
   ["until a key is pressed", () => false, 100, [0, 80]],
   ["until it is done", (elapsedMs: number) => elapsedMs >= 300, undefined, [0, 80]],
   [
-    "again when it was lost at once",
+    "again when it was lost at once and no key was pressed",
     (elapsedMs: number) => elapsedMs < 80,
     undefined,
-    [80, 300, 800, 1500, 3000],
+    [300, 800, 1500, 3000],
+  ],
+  [
+    "no more once a quick key took it, which is reported later",
+    (elapsedMs: number) => elapsedMs < 50,
+    150,
+    [],
   ],
   ["no more once it was kept for a while", (elapsedMs: number) => elapsedMs < 300, undefined, []],
 ])("focus is asked for %s", (_, done, keyAtMs, expected) => {

@@ -7,7 +7,7 @@ import { remoteKeyCount } from "./remote";
 /** A screen may need this long until its first control can take focus. */
 export const FOCUS_RETRY_MS: readonly number[] = [0, 80, 300, 800, 1500, 3000];
 
-/** True when the platform was asked, which doesn't say that focus moved. */
+/** True when the request was sent, which doesn't say that focus moved. */
 export function requestFocus(target: FocusTarget): boolean {
   const view = isTV() ? viewOf(target) : null;
   if (!view || typeof view === "number" || !view.requestTVFocus) return false;
@@ -19,7 +19,7 @@ export function requestFocus(target: FocusTarget): boolean {
   }
 }
 
-/** Asks again at each time of the schedule, unless it is done or the viewer has pressed a key since. */
+/** Requests focus at each time of the schedule, until it is done or the viewer has pressed a key. */
 export function requestFocusUntil(
   target: FocusTarget,
   done: () => boolean,
@@ -28,18 +28,25 @@ export function requestFocusUntil(
   if (!isTV()) return () => {};
   const keys = remoteKeyCount();
   let timesDone = 0;
-  function ask() {
-    if (done()) timesDone += 1;
-    // A control that has kept its focus for a while loses it to a key, which is reported only at its release.
-    else if (timesDone < 2 && remoteKeyCount() === keys) requestFocus(target);
+  let isLost = false;
+  function step() {
+    if (done()) {
+      timesDone += 1;
+      return;
+    }
+    // A key may have taken focus away, and is reported only at its release: a first loss waits for the next time, and
+    // a control that had kept its focus for a while doesn't get it back.
+    const mayBeKey = timesDone > 0 && !isLost;
+    isLost = timesDone > 0;
+    if (!mayBeKey && timesDone < 2 && remoteKeyCount() === keys) requestFocus(target);
   }
-  const cancels = scheduleMs.map((ms) => timers.after(ms, ask));
+  const cancels = scheduleMs.map((ms) => timers.after(ms, step));
   return () => {
     for (const cancel of cancels) cancel();
   };
 }
 
-/** Asks at once as well: a key that comes before the first timer ends the schedule. */
+/** Requests focus at once as well: a key pressed before the first timer ends the schedule. */
 export function claimFocus(target: FocusTarget, done: () => boolean): Unsubscribe {
   requestFocus(target);
   return requestFocusUntil(target, done);

@@ -99,7 +99,7 @@ function FocusGuide({ ref, remember = true, destinations, trap, onFocus, ...prop
     if (target !== zone.current && nodeTag(target) !== nodeTag(zone)) return;
     const tags = tagsOf(destinations ?? []);
     setZoneDestinations(zone, tags);
-    // A node number can't be asked, its view can.
+    // Focus can be requested of a view, not of a node number.
     requestFocus(destinations?.find((destination) => nodeTag(destination) !== null));
   };
 

@@ -10,5 +10,5 @@ export const noteRemoteKey = (): void => {
   keys += 1;
 };
 
-/** Keys pressed since start. Whoever asks for focus again and again stops once the viewer has pressed one. */
+/** Keys pressed since start. Repeated requests for focus stop once the viewer has pressed one. */
 export const remoteKeyCount = (): number => keys;

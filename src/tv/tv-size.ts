@@ -81,7 +81,7 @@ export const tvButtonSize = (window?: TvWindow, board: Partial<typeof TV_BUTTON_
 });
 
 /** The focus ring isn't scaled, and the label has to stay clear of it. */
-const MIN_LABEL_GAP = FOCUS_RING.offset + FOCUS_RING.width + 1;
+const MIN_LABEL_GAP = FOCUS_RING.offset + FOCUS_RING.width + 2;
 
 export function tvFieldSize(window?: TvWindow) {
   const size = scaled(TV_FIELD_BOARD, window);

@@ -37,7 +37,7 @@ function addEventListener(name: string, listener: (isOn: boolean) => void) {
   return { remove: () => query.removeEventListener("change", emit) };
 }
 
-/** A page can't tell. */
+/** A page can't find out. */
 const no = () => Promise.resolve(false);
 
 const AccessibilityInfo = {

@@ -44,7 +44,7 @@ const SCROLL_EVENTS = ["onScroll", "onScrollBeginDrag", "onScrollEndDrag", "onMo
 
 type OnScroll = (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
 
-/** Devices count what they tell of a list's scrolling from the left, whatever the list itself goes by. */
+/** Devices report a list's scroll offset from the left, whatever edge the list itself counts from. */
 const countFromLeft =
   (listener: OnScroll): OnScroll =>
   (event) => {

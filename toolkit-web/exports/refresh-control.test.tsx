@@ -18,10 +18,10 @@ async function pull(...path: Touch[][]) {
 }
 
 /** A click follows the release at once. */
-const mouse = (path: readonly number[]) =>
+const mouse = (path: readonly number[], on = "card") =>
   act(async () => {
     const send = (type: string, clientY = path.at(-1)) =>
-      byTestID("card")?.dispatchEvent(new MouseEvent(type, { bubbles: true, clientY }));
+      byTestID(on)?.dispatchEvent(new MouseEvent(type, { bubbles: true, clientY }));
     send("mousedown", path[0]);
     for (const y of path.slice(1)) send("mousemove", y);
     send("mouseup");
@@ -32,12 +32,15 @@ async function show(refreshing = false) {
   const onRefresh = vi.fn();
   const onPress = vi.fn();
   const { unmount } = await render(
-    <ScrollView
-      testID="list"
-      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
-    >
-      <Pressable testID="card" onPress={onPress} />
-    </ScrollView>,
+    <>
+      <ScrollView
+        testID="list"
+        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+      >
+        <Pressable testID="card" onPress={onPress} />
+      </ScrollView>
+      <Pressable testID="tab" onPress={onPress} />
+    </>,
     "phone",
   );
   return { onRefresh, onPress, unmount };
@@ -63,6 +66,14 @@ test("nothing is refreshed from further down, or while it is being refreshed", a
     expect(onRefresh).not.toHaveBeenCalled();
     await unmount();
   }
+});
+
+test("what is pressed next to the list after a pull takes its press", async () => {
+  const { onPress, unmount } = await show();
+  await pull(at(100, 300));
+  await mouse([10], "tab");
+  expect(onPress).toHaveBeenCalledOnce();
+  await unmount();
 });
 
 test("a mouse can pull too, and presses nothing with that", async () => {

@@ -11,7 +11,7 @@ interface Props extends RefreshControlProps {
 
 const SIZE_PX = 40;
 /** Where the disc rests while the content is refreshed. Pulled this far, it refreshes. */
-export const REST_PX = 64;
+const REST_PX = 64;
 const LOWEST_PX = 1.5 * REST_PX;
 /** The disc is heavier than the finger. */
 const WEIGHT = 0.5;

@@ -18,7 +18,7 @@ export const focusedBefore = () =>
 export const focusedControl = () =>
   current && canTakeFocus(current) && focusScope().contains(current) ? current : null;
 
-/** True while the engine itself moves focus: a text field is then only reached, and scroll requests are answers to it. */
+/** True while the engine itself moves focus: a text field is then only reached, and scroll requests respond to it. */
 export const isFocusMoving = () => moves > 0;
 
 export function focus(control: HTMLElement | null, animated = true): boolean {
@@ -41,7 +41,7 @@ function noteFocus({ target }: FocusEvent) {
 }
 
 export function followFocus(): () => void {
-  // Before the components hear of it, for they may move focus on at once.
+  // Before the components' own handlers, which may move focus on at once.
   document.addEventListener("focusin", noteFocus, true);
   return () => document.removeEventListener("focusin", noteFocus, true);
 }

@@ -53,8 +53,8 @@ export const remoteKind = (key: string) => (/^\d$/.test(key) ? key : (KINDS[key]
 export type KeyPress = { edge: "first" } | { edge: "held"; event: RemoteKeyEvent | null };
 
 /**
- * Tells short presses from holds as a TV device does: the first edge of a press says nothing, each repeat says the held
- * kind, and the release says the plain kind, or the held one when the key was held. Null for the rest of a press that
+ * Tells short presses from holds as a TV device does: the first edge of a press emits nothing, each repeat the held
+ * kind, and the release the plain kind, or the held one when the key was held. Null for the rest of a press that
  * began elsewhere: in a text field, or before the page had the keyboard.
  */
 export function createKeyEdges() {

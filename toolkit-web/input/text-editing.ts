@@ -18,7 +18,7 @@ export function startEditing(field: HTMLElement) {
 }
 
 /** The field keeps focus; its keys are the remote control's again. */
-export function endEditing() {
+function endEditing() {
   if (!edited) return;
   delete edited.dataset.editing;
   edited = null;

@@ -12,7 +12,7 @@ interface PullListener {
 /** A hand that presses moves the mouse a little. */
 const CLICK_PX = 8;
 
-/** Tells when a finger, or the mouse, pulls a scroll view down from its top. */
+/** Reports when a finger, or the mouse, pulls a scroll view down from its top. */
 export function watchPull(scroller: HTMLElement, { onPull, onRelease }: PullListener): () => void {
   let start: Point | null = null;
   let distance = 0;
@@ -43,9 +43,9 @@ export function watchPull(scroller: HTMLElement, { onPull, onRelease }: PullList
   }
 
   function releaseMouse() {
-    const isClick = distance <= CLICK_PX;
+    const isPull = start !== null && distance > CLICK_PX;
     release();
-    if (isClick) return;
+    if (!isPull) return;
     const swallow = (event: Event) => event.stopPropagation();
     window.addEventListener("click", swallow, true);
     setTimeout(() => window.removeEventListener("click", swallow, true));

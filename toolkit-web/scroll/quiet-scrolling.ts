@@ -2,11 +2,11 @@ import { isTV } from "../device";
 
 const reporters = new WeakMap<EventTarget, () => void>();
 
-/** On a television a scroll view is told of its scrolling by this call alone. */
+/** On a television, `report` takes the place of a scroll view's own scroll events. */
 export const scrollQuietly = (scroller: Element, report: () => void) => void reporters.set(scroller, report);
 
 /**
- * A page tells of scrolling at every frame, and each time React and the touch system look for someone to tell it to.
+ * A page emits a scroll event at every frame, and each time React and the touch system search for its handlers.
  * That would take the time that the next key needs.
  */
 export function startQuietScrolling(): () => void {

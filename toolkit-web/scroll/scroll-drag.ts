@@ -2,7 +2,7 @@ import { forgetSmoothScroll } from "./smooth-scroll";
 
 export type DragEvent = "onScrollBeginDrag" | "onScrollEndDrag" | "onMomentumScrollEnd";
 
-/** Tells when the viewer, not the application, begins to scroll, lets go, and when the content has come to rest. */
+/** Reports when the viewer, not the application, begins to scroll, lets go, and when the content has come to rest. */
 export function watchDrag(scroller: HTMLElement, emit: (event: DragEvent) => void): () => void {
   let phase: "rest" | "touched" | "dragged" | "released" = "rest";
 

@@ -10,7 +10,7 @@ const controlled = new WeakSet<Element>();
 export const leaveToController = (scroller: Element) => void controlled.add(scroller);
 
 /** How far to scroll so that start to end lies within a view of this size, moving as little as needed. */
-export function scrollNeeded(start: number, end: number, size: number): number {
+function scrollNeeded(start: number, end: number, size: number): number {
   const margin = Math.max(0, Math.min(MARGIN_PX, (size - (end - start)) / 2));
   if (start < margin) return start - margin;
   return Math.max(0, end + margin - size);

@@ -46,7 +46,7 @@ export function remainingScroll(scroller: Element): { x: number; y: number } {
 export const forgetSmoothScroll = (scroller: Element) => void smoothScrolls.delete(scroller);
 
 /**
- * To be called when a scroll view has moved. A smooth scroll runs beside the page's thread and hears late that it was stopped:
+ * To be called when a scroll view has moved. A smooth scroll runs off the main thread and stops late:
  * the browser adds its last steps to the new place, and a rail would come to rest between two cards.
  */
 export function undoOverrun(scroller: Element) {

@@ -27,9 +27,9 @@ export interface ConfigState {
   config: AppConfigDocument;
   /** A configuration was there from the start, or the service has responded or failed. */
   loaded: boolean;
-  /** The service has told in this run. */
+  /** The service has responded in this run. */
   answered: boolean;
-  /** Asks the service now. */
+  /** Requests the configuration now. */
   refresh(): void;
   toggles: FeatureToggles;
 }

@@ -7,9 +7,9 @@ import { useRequired } from "./use-required";
 
 interface ConsentProviderProps {
   store: ConsentStore;
-  /** Null while it isn't known who is watching; without it the library's session tells. */
+  /** Null while it isn't known who is watching; without it, the library's session decides. */
   viewer?: ConsentViewer | null;
-  /** Whether the first screen can be used; without it the start-up tracker tells. */
+  /** Whether the first screen can be used; without it, the start-up tracker decides. */
   usable?: boolean;
   children?: ReactNode;
 }

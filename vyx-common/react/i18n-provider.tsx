@@ -46,7 +46,7 @@ export function I18nProvider({
   const [ready, setReady] = useState(initial !== undefined);
   const chosen = useRef(false);
 
-  // While drawing, not in an effect: children ask the service in effects of their own, which run before this one's.
+  // While drawing, not in an effect: children send requests in effects of their own, which run before this one's.
   useMemo(() => client?.setLocale(locale), [client, locale]);
 
   useEffect(() => {

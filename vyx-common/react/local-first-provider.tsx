@@ -6,7 +6,7 @@ const LocalFirstContext = createContext<LocalFirstStore | null>(null);
 
 interface LocalFirstProviderProps {
   store: LocalFirstStore;
-  /** Whose marks the store keeps, null for a guest. Left out, somebody else tells the store. */
+  /** Whose marks the store keeps, null for a guest. Left out, the owner is set elsewhere. */
   profileId?: string | null;
   children?: ReactNode;
 }

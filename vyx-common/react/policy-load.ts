@@ -1,7 +1,7 @@
 /** The last load of a profile's policy. */
 export interface PolicyLoad<Policy> {
   forId: string;
-  /** The reload count when it was asked. */
+  /** The reload count when it was requested. */
   tick: number;
   policy: Policy | null;
   error?: unknown;

@@ -17,7 +17,7 @@ beforeEach(() => {
   requests = [];
 });
 
-// It answers even when it is cancelled, as a late response would.
+// It responds even when it is cancelled, as a late response would arrive.
 const client = {
   getProfilePolicy: (profileId: string) =>
     new Promise((resolve, reject) => {

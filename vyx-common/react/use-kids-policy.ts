@@ -4,7 +4,7 @@ import { isAbortError } from "../models/service";
 import { useApi } from "./api-provider";
 import { type PolicyLoad, policyFailed, policyRead, policyState } from "./policy-load";
 
-/** A profile's kids policy. Without a profile there is none, and nothing is asked. */
+/** A profile's kids policy. Without a profile there is none, and nothing is requested. */
 export function useKidsPolicy(profileId?: string | null) {
   const client = useApi();
   const [load, setLoad] = useState<PolicyLoad<KidsPolicy> | null>(null);

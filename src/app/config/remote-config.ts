@@ -118,7 +118,7 @@ export const apiReachableByDesign = (): boolean | undefined =>
 export const homeScreenKind = (platform: ClientPlatform): HomeScreenKind =>
   homeScreenInEffect(remoteValues() ?? BUNDLED_DEFAULTS, platform);
 
-/** Told whenever the home screen may have changed its kind, also within a screen. */
+/** Called whenever the home screen may have changed its kind, also within a screen. */
 export const onHomeScreenKind = homeKindListeners.add;
 
 const isOn = (entry: RemoteConfigEntry) => (remoteValue(entry) ?? entry.default) === true;
@@ -134,7 +134,7 @@ export function remoteConfigTransition(): void {
   subscribers.emit();
 }
 
-/** Told at every screen transition, changed values or not, before those of `subscribeRemoteConfig`. */
+/** Called at every screen transition, changed values or not, before those of `subscribeRemoteConfig`. */
 export const onRemoteConfigTransition = transitionListeners.add;
 export const subscribeRemoteConfig = (listener: () => void): Unsubscribe => subscribers.add(listener);
 

@@ -48,7 +48,7 @@ export interface ContentRuntime {
   store: ContentStore;
   artwork: ArtworkModel<PackagedImage>;
   network: NetworkPort & {
-    /** Settles once the device has first told. */
+    /** Settles once the first state is known. */
     first: Promise<void>;
   };
   slotFor(url: string): ArtSlot | undefined;
@@ -77,7 +77,7 @@ function followNetwork(watch: ContentRuntimeOptions["watchConnectivity"]): Conte
   return { first, isConnected: () => connected, subscribe: listeners.add };
 }
 
-/** Asks the host about the built-in release under the tag that the bundle knows for it. */
+/** Adds the built-in release's own ETag, so that the host needn't send that release again. */
 function withBundleTag(
   fetch: ContentFetch,
   url: string,

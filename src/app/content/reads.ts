@@ -29,7 +29,7 @@ import { contentRuntime } from "./content-runtime";
 let reader = GUEST_READER;
 let search: { local: LocalSearch; store: unknown } | undefined;
 
-/** Tells who reads from now on. Told the same profile again, nothing changes. */
+/** Sets who reads from now on. The same profile again changes nothing. */
 export function noteReadProfile(profile: { id: string; kind: string } | null): void {
   reader = readerFor(reader, profile);
 }
@@ -96,7 +96,7 @@ function orNothing<T>(read: () => T): T | undefined {
   }
 }
 
-/** A screen without waiting, when the held release would answer it anyway. */
+/** A screen without waiting, when it would be read from the held release anyway. */
 export const contentScreenNow = (screenKey: string, query: ScreenQuery): AudienceScreen | undefined =>
   orNothing(() => {
     const release = heldRelease();

@@ -24,7 +24,7 @@ function Markers() {
   );
 }
 
-/** Tells tests how a phone was turned. */
+/** Shows tests how a phone was turned. */
 export const OrientationMarker = () => (markersShown() && !isTV() ? <Markers /> : null);
 
 const styles = StyleSheet.create({

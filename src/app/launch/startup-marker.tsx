@@ -40,7 +40,7 @@ function markerText(): string | null {
   return interactiveMs === undefined ? null : startupMarkerText(interactiveMs);
 }
 
-/** Tells tests how long the start took. */
+/** Shows tests how long the start took. */
 export function StartupMarker() {
   const { top } = useSafeAreaInsets();
   const text = useSyncExternalStore(onStartupChange, markerText);

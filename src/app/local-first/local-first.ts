@@ -76,7 +76,7 @@ export function localFirstTransition(store = appStore): void {
   }
 }
 
-/** Tells whose marks the store keeps, null for a guest's. Told the same owner again, nothing happens. */
+/** Sets the owner of the store's marks, null for a guest. The same owner again changes nothing. */
 export function noteLocalOwner(profileId: string | null, store = localFirst()): void {
   if (store === appStore) {
     if (profileId === notedOwner) return;

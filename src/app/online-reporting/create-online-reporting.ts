@@ -25,7 +25,7 @@ export interface OnlineReportingOptions {
   watchConnectivity(listener: (connected: boolean | undefined) => void): Unsubscribe;
 }
 
-/** Owns the availability model: feeds it, hands it out, and tells screens when to load again. */
+/** Owns the availability model: feeds it, hands it out, and has screens load again. */
 export function createOnlineReporting(options: OnlineReportingOptions) {
   const { timers, getStatus, setNetworkReporter, watchConnectivity } = options;
   const changes = createListeners();
@@ -145,7 +145,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
         for (const unsubscribe of unsubscribes) unsubscribe();
       };
     },
-    /** The phone banner's retry: asks the service again and loads every screen again. */
+    /** The phone banner's retry: checks the service and loads every screen again. */
     retryEverything() {
       if (availability.retrying("content")) return;
       availability.retry("content");

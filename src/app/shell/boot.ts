@@ -13,7 +13,7 @@ import { reloadApp } from "../../platform/reload";
 import { createTimers, timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { initPendingProgress } from "../../player/session/sessions";
-import { setHeldOwner } from "../../player/start/held-answers";
+import { setHeldOwner } from "../../player/start/held-streams";
 import { builtInRemoteConfig, endpoints, initRemoteConfig, startRemoteConfig } from "../config/remote-config";
 import { createRemoteConfig } from "../config/remote-config-port";
 import { initConsent } from "../consent/consent";
@@ -33,7 +33,7 @@ import { preloadStartupCache } from "../startup-cache";
 import { createPorts } from "./ports";
 import { runWhenIdle } from "./run-when-idle";
 
-/** Lets the screen go dark before the application comes back the other way round. */
+/** Lets the screen go dark before the application restarts in the other direction. */
 const DIRECTION_RELOAD_MS = 500;
 
 export interface Booted {
@@ -67,7 +67,7 @@ async function reloadForDirection(): Promise<void> {
   await reloadApp("layout direction");
 }
 
-/** Tells everything that keeps a viewer's own things whose they are. */
+/** Names the viewer to everything that stores their own data. */
 function followViewer() {
   followSession(({ me, known, activeProfile }) => {
     setHeldOwner(me);
@@ -82,7 +82,7 @@ function followViewer() {
  * faulty build: everything that may fail on a device is caught where it is read.
  */
 export async function boot(): Promise<Booted | null> {
-  // The largest thing to read is asked for first.
+  // The largest read starts first.
   void loadContentBundle();
   const env = appEnv();
   initAdapters(env);

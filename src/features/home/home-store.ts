@@ -67,10 +67,10 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   let seenVersion: number | undefined;
   let screenRun = new AbortController();
   let rowsRun = new AbortController();
-  /** The screen whose rows were asked for. */
+  /** The screen whose rows were requested. */
   let rowsOf: ShownScreen | undefined;
   let requests = 0;
-  /** By row: its last request, and the one that answered what is shown. */
+  /** By row: its last request, and the one whose response is shown. */
   const lastRequests = new Map<string, number>();
   const answered = new Map<string, number>();
 
@@ -116,7 +116,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     if (isStarted && shown) fetchRows(personalRowKeys(shown.screen), rowsRun.signal);
   }
 
-  /** Asks for the rows of the screen on show once. */
+  /** Requests the rows of the screen on show once. */
   function settleRows() {
     const shown = shownNow();
     if (!isStarted || shown === rowsOf) return;

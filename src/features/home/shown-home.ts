@@ -37,7 +37,7 @@ export const fitting = (
 ): ShownScreen | undefined =>
   shown && screenFitsProfile(shown.screen, profile, policy, shown.fetchedFor) ? shown : undefined;
 
-/** The home of the held release, when it would answer for this viewer anyway. */
+/** The home of the held release, when this viewer would get it anyway. */
 export function fromRelease(
   profile: ScreenProfile | null,
   policy: ScreenPolicy | null,

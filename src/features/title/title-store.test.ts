@@ -21,7 +21,7 @@ interface Request {
   settle(answer: unknown): void;
 }
 
-/** Returns what was asked, the oldest request first, whenever the test wants it to. */
+/** Responds when the test says so, to the oldest request first. */
 function titleService(plan: TitlePlan) {
   let waiting: Request[] = [];
   const ask =

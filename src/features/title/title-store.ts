@@ -10,7 +10,7 @@ export type SeasonState = { status: "loading" | "error" } | { status: "ready"; s
 
 export interface TitleState {
   page: PageState;
-  /** By number; one without a state wasn't asked for yet. */
+  /** By number; one without a state wasn't requested yet. */
   seasons: Readonly<Record<number, SeasonState>>;
   /** The number of the season that the viewer chose. */
   chosen?: number;
@@ -28,7 +28,7 @@ export interface TitlePlan {
 
 export interface TitleSources {
   reads: Pick<ContentReads, "getTitle" | "getSeasonEpisodes" | "getRelatedTitles">;
-  /** Told of every page before it is shown. */
+  /** Called with every page before it is shown. */
   notePage(page: TitlePage): void;
 }
 
@@ -59,7 +59,7 @@ export function createTitleStore(
   let state: TitleState = { page: { status: "loading" }, seasons: {} };
   let visit = new AbortController();
   let refresh = new AbortController();
-  /** How often the page was asked for, and which time gave what is shown. */
+  /** How many times the page was requested, and which of them gave what is shown. */
   let readings = 0;
   let shownReading = 0;
 

@@ -23,7 +23,7 @@ export function useTitle(titleId: string, plan: TitlePlan): [TitleState, TitleSt
   const [title] = useState(() => createTitleStore(titleId, plan, SOURCES));
   const state = useSyncExternalStore(title.subscribe, title.state);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every profile is answered for itself.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every profile gets a response of its own.
   useEffect(() => title.open(), [title, profileId]);
 
   const isFirstFocus = useRef(true);

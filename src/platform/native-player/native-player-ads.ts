@@ -77,7 +77,7 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
       try {
         await playback.load(videoSource(ad.uri, ad.mimeType));
       } catch {
-        // The player tells of a broken ad itself.
+        // The player reports a broken ad itself.
         return;
       }
       if (shown !== ad) return;

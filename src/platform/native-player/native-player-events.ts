@@ -15,7 +15,7 @@ export function createNativeEvents() {
 
   return {
     emit,
-    /** Tells changes only. */
+    /** Emits changes only. */
     tellPlaying(isPlaying: boolean) {
       if (isPlaying === toldPlaying) return;
       toldPlaying = isPlaying;

@@ -119,7 +119,7 @@ export function createLayeredPlayer(
     }
     if (!wanted) return;
     playback.play().catch(interrupted);
-    // While ads ran, the content counted as playing. Should it have to wait for data now, that must be told.
+    // While ads ran, the content counted as playing. Should it have to wait for data now, that must be reported.
     cancelResumeCheck = timers.after(INTERRUPTION_SETTLE_MS, () => events.tellPlaying(content.playing));
   }
 
@@ -154,7 +154,7 @@ export function createLayeredPlayer(
       follow(next);
       return;
     }
-    // Whoever hears that the break is over may send the viewer elsewhere, before the content shows again.
+    // A listener may seek elsewhere before the content shows again.
     schedule = { ...next, current };
     events.emit("adBreakEnd", { breakId: current.breakId });
     if (schedule.current === current) follow({ ...schedule, current: null });

@@ -6,7 +6,7 @@ export type Connected = boolean | undefined;
 
 export const connectedFrom = (state: NetworkState): Connected => state.isConnected ?? undefined;
 
-/** Tells the state now and at every change; the same one may come twice in a row. */
+/** Reports the state now and at every change, perhaps the same one twice in a row. */
 export function watchConnectivity(listener: (connected: Connected) => void): Unsubscribe {
   let stopped = false;
   const emit = (state: NetworkState) => {
@@ -17,7 +17,7 @@ export function watchConnectivity(listener: (connected: Connected) => void): Uns
   try {
     unsubscribe = onNetworkState(emit);
   } catch {
-    // The device then counts as connected, and failing calls tell the rest.
+    // The device then counts as connected, and failing calls show when it isn't.
   }
   currentNetworkState().then(emit, () => {});
 

@@ -4,7 +4,7 @@ export interface NetworkState {
   readonly isConnected: boolean | null;
 }
 
-// Without this the library also asks an outside server, again and again, whether the internet answers.
+// Without this the library also polls an outside server to see whether the internet can be reached.
 NetInfo.configure({ reachabilityShouldRun: () => false });
 
 export const currentNetworkState = (): Promise<NetworkState> => NetInfo.fetch();

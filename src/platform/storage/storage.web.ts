@@ -40,7 +40,7 @@ async function remove(key: string): Promise<void> {
 
 const turns = new Map<string, Promise<void>>();
 
-/** A long value takes its time: whatever is asked of its key after it waits. */
+/** Writing a long value takes time: later operations on its key wait for it. */
 function inTurn<Result>(key: string, work: () => Promise<Result>): Promise<Result> {
   const done = (turns.get(key) ?? Promise.resolve()).then(work);
   const isOver = () => {};

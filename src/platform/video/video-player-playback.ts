@@ -1,7 +1,7 @@
 import type { Timers, Unsubscribe } from "vyx-common/models/ports";
 import type { VideoPlayer, VideoPlayerStatus, VideoSource } from "./video-player-port";
 
-/** A pause that nobody asked for may be over in a moment; only one that lasts this long is told. */
+/** A pause that nobody requested may be over in a moment; only one that lasts this long is reported. */
 export const INTERRUPTION_SETTLE_MS = 1000;
 const END_TOLERANCE_SEC = 0.5;
 
@@ -17,7 +17,7 @@ export interface PlaybackEvents {
 export const isNearEnd = (positionSec: number, durationSec: number): boolean =>
   durationSec > 0 && positionSec >= durationSec - END_TOLERANCE_SEC;
 
-/** Plays on a video player, and tells what became of it against what was asked for. */
+/** Plays on a video player, and reports where it departs from what was requested. */
 export function createPlayback(player: VideoPlayer, events: PlaybackEvents, timers: Pick<Timers, "after">) {
   let loaded = false;
   let live = false;

@@ -1,7 +1,7 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { whenIdle } from "./idle";
 
-/** Runs `work` in a pause after the next frame, which shows the answer to a key before anything that follows from it. */
+/** Runs `work` once idle after the next frame, so that the screen responds to a key before anything else is done. */
 export function afterFrame(work: () => void): Unsubscribe {
   let cancel = () => {};
   const frame = requestAnimationFrame(() => {

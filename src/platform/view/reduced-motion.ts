@@ -24,5 +24,5 @@ function follow(follower: () => void) {
   return () => void followers.delete(follower);
 }
 
-/** False until the device has responded. */
+/** False until the device's setting is known. */
 export const useReducedMotion = (): boolean => useSyncExternalStore(follow, () => reduced);

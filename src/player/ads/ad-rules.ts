@@ -7,7 +7,7 @@ import { adsInEffect, csaiTagUrls, csaiTimeoutMs, skipInEffect } from "../../app
 export interface AdRules {
   ads: boolean;
   skip: boolean;
-  /** How to ask for ads itself, where that is allowed. */
+  /** How to request ads from the device, where that is allowed. */
   csai(personalised: boolean): CsaiConfig | undefined;
 }
 
@@ -35,7 +35,7 @@ export function adRulesAt({ values, platform, environment, engine, fetch, macros
   return { ads, skip: ads && skipEnabled, csai: () => (ads ? config : undefined) };
 }
 
-/** What ad servers are told of the application. */
+/** What ad servers learn about the application. */
 export const appAdMacros =
   ({ bundle, name }: { bundle: string; name: string }, deviceId?: () => Promise<string>) =>
   async (): Promise<AdMacros> => ({

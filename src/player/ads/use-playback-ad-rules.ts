@@ -8,7 +8,7 @@ import { appEnv } from "../../app/environment";
 import { appPlatform } from "../engine/client-platform";
 import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
 
-/** Asks an ad server, which gets no cookie to know the viewer by. */
+/** Requests an ad server, without cookies that identify the viewer. */
 export const adFetch: AdFetch = (url, init) => fetch(url, { ...init, credentials: "omit" });
 
 function playbackAdRules(engine: EngineKind): AdRules {

@@ -24,7 +24,7 @@ export interface PlaybackTrackingOptions {
   analytics?(): AnalyticsPort;
 }
 
-/** Keeps what analytics need to know of one player, and tells them what happens there. */
+/** Follows one player and reports to analytics what happens there. */
 export function createPlaybackTracking(options: PlaybackTrackingOptions) {
   const { playerEngine, info, live, breaks = [], now = Date.now, analytics = appAnalytics } = options;
   const tracker = createPlaybackTracker({ playerEngine });

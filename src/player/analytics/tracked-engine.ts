@@ -5,7 +5,7 @@ import {
   type PlaybackTrackingOptions,
 } from "./playback-tracking";
 
-/** Builds a player's engine so that analytics hear of everything that it does and is told to do. */
+/** Builds a player's engine that reports its events and commands to analytics. */
 export function trackedEngine(
   options: PlaybackTrackingOptions,
   createEngine: (callbacks: EngineCallbacks) => PlayerEngine,

@@ -33,5 +33,3 @@ export function createStreamClock() {
     },
   };
 }
-
-export type StreamClock = ReturnType<typeof createStreamClock>;

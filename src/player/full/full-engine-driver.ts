@@ -50,7 +50,7 @@ export interface FullEngineDriverOptions {
   choice: StreamEngineOptions["choice"];
   timers: Timers;
   deviceAds?: DeviceAdsOptions;
-  /** Tells the service at once where the viewer is. */
+  /** Sends the viewer's position to the service at once. */
   beatNow(): void;
   /** Seconds of the title or, on a channel, of the programme. */
   onPosition(sec: number): void;
@@ -269,5 +269,3 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     },
   };
 }
-
-export type FullEngineDriver = ReturnType<typeof createFullEngineDriver>;

@@ -36,7 +36,7 @@ export function channelStartSec(media: PlayingMedia, reachedSec = 0): number | u
 export const reachedInProgramme = ({ liveEdgeOffsetSec }: LiveDescriptor, streamSec: number): number =>
   streamSec - startOverPosition(liveEdgeOffsetSec);
 
-/** What analytics hear of the playback. */
+/** What is reported to analytics. */
 export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
   const { vod } = media;
   const breaks = breaksOf(vod ?? {});

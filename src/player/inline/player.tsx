@@ -17,8 +17,6 @@ import { usePlayerState } from "../use-player-state";
 import { ControlBar, MuteButton } from "./control-bar";
 import { createInlinePlayerController } from "./inline-player-controller";
 
-export { AdOverlay };
-
 interface PlayerProps {
   descriptor: PlaybackDescriptor;
   onError: (code: "PLAYBACK") => void;

@@ -1,10 +1,10 @@
 import { progressSaved } from "vyx-common/models/playback";
 import type { StoragePort, Unsubscribe } from "vyx-common/models/ports";
-import { worthKeeping } from "./no-answer";
+import { worthKeeping } from "./worth-keeping";
 
 export const PENDING_PROGRESS_KEY = "player.pendingProgress";
 
-/** Where a session ended that the service hasn't been told of. */
+/** The last position of a session, still to be sent. */
 export interface PendingProgressEntry {
   sessionId: string;
   positionSec: number;

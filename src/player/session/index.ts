@@ -1,6 +1,6 @@
 export type { PendingProgressEntry } from "./create-pending-progress";
-export { unanswered } from "./no-answer";
 export { type LocalProgressTarget, saveLocal } from "./save-local";
 export * from "./sessions";
 export type { RunningSession, StreamSessionOptions } from "./stream-session";
 export * from "./use-stream-session";
+export { unanswered } from "./worth-keeping";

@@ -33,7 +33,7 @@ export function saveLocal(
   }
 }
 
-/** Keeps the position before the service is told of it, which can take long or end with the process. */
+/** Stores the position before it is sent: the request can take long, or be lost with the process. */
 export function noteLocal(local: LocalProgressTarget | undefined): void {
   if (local?.store.noteProgress) saveLocal(local, local.store.noteProgress);
 }

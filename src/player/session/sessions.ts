@@ -2,7 +2,7 @@ import { apiClient } from "../../api/client";
 import { onBackOnline } from "../../app/online-reporting";
 import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
-import { dropSession, isHeldSession, notePosition } from "../start/held-answers";
+import { dropSession, isHeldSession, notePosition } from "../start/held-streams";
 import { createPendingProgress } from "./create-pending-progress";
 import { createLiveSessions } from "./live-sessions";
 import {
@@ -45,5 +45,5 @@ export const createLocalSession = (periodMs: number, options: () => StreamSessio
 export const endSession = (sessionId: string): Promise<void> =>
   live.endSession(sessionId, (id) => apiClient.stopSession(id)).catch(() => {});
 
-/** Stops the session of a response that came after its player had gone. */
+/** Stops a session that was started too late: its player has closed. */
 export const stopLate = (sessionId: string): void => void endSession(sessionId);

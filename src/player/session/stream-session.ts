@@ -3,9 +3,9 @@ import type { LifecycleState, Timers } from "vyx-common/models/ports";
 import type { ApiClient } from "vyx-common/models/service";
 import type { PendingProgress } from "./create-pending-progress";
 import type { LiveSessions } from "./live-sessions";
-import { unanswered, worthKeeping } from "./no-answer";
 import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
 import { queuedProgress } from "./unsent-progress";
+import { unanswered, worthKeeping } from "./worth-keeping";
 
 export interface StreamSessionOptions {
   /** Seconds of content, once known. */
@@ -57,10 +57,10 @@ export function createServerSession(
   const forget = (positionSec: number | undefined) =>
     positionSec === undefined ? undefined : pending.forgetPosition(sessionId);
 
-  /** The service gave up a held response's session long ago, so only the device can keep where the viewer is. */
+  /** The session of a kept descriptor expired long ago, so only the device can store the viewer's position. */
   const isKeptHere = () => held.isHeldSession(sessionId);
 
-  /** The service didn't take a position: it goes to the viewer's marks on the device, else it waits. */
+  /** The service didn't take a position: it is stored with the viewer's marks on the device, else it waits. */
   async function notTaken(
     error: unknown,
     positionSec: number | undefined,

@@ -1,4 +1,4 @@
-export { holderOf, noAnswer, type StartOrHeldResult } from "./create-held-answers";
-export * from "./held-answers";
+export { holderOf, noAnswer, type StartOrHeldResult } from "./create-held-streams";
+export * from "./held-streams";
 export * from "./playback-ads";
 export * from "./start-title";

@@ -18,10 +18,10 @@ import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { unsentProgress } from "../session/unsent-progress";
 import { appLocalAds, appPlaybackAds } from "./playback-ads";
 
-const releaseAnswers = new WeakSet<object>();
+const releaseStarts = new WeakSet<object>();
 
-/** Whether this very response was built from the held release, and so has no session at the service. */
-export const fromRelease = (answer: object): boolean => releaseAnswers.has(answer);
+/** Whether this descriptor was built from the held release, and so has no session at the service. */
+export const fromRelease = (start: object): boolean => releaseStarts.has(start);
 
 const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => ({
   item,
@@ -46,7 +46,7 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
   const result = await startPlayback(contextOf(item, signedIn));
   if (!result.ok) throw result.path === "signed" ? result.err : new ApiError(0, NETWORK_ERROR);
   if (result.path === "held") {
-    releaseAnswers.add(result.start.kind === "title" ? result.start.descriptor : result.start.live);
+    releaseStarts.add(result.start.kind === "title" ? result.start.descriptor : result.start.live);
   }
   return result.start;
 }
@@ -59,7 +59,7 @@ export async function startTitle(titleId: string, signedIn: boolean): Promise<Pl
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   const { descriptor } = started;
   if (fromRelease(descriptor)) return descriptor;
-  // The service hears of it only now, after its response.
+  // The service returned its own position before it got the one kept here.
   const resumeSec = unsentProgress(localFirst(), descriptor.episodeId ?? descriptor.titleId);
   return resumeSec === undefined ? descriptor : { ...descriptor, resumeSec };
 }

@@ -7,16 +7,16 @@ interface PlaceParams {
 }
 
 /**
- * The place that the route asks for, if any. It is asked for once: a player that is loaded again goes on where the
+ * The start position in the route's parameters, if any. It counts once: a player that is loaded again goes on where the
  * viewer has got to since.
  */
 export function useStartSec(): number | undefined {
   const { titleId, startSec } = (useRoute().params ?? {}) as PlaceParams;
   const { setParams } = useNavigation<{ setParams(params: PlaceParams): void }>();
-  const [asked, setAsked] = useState({ titleId, startSec });
-  if (titleId !== asked.titleId) setAsked({ titleId, startSec });
+  const [given, setGiven] = useState({ titleId, startSec });
+  if (titleId !== given.titleId) setGiven({ titleId, startSec });
   useEffect(() => {
     if (startSec !== undefined) setParams({ startSec: undefined });
   }, [startSec, setParams]);
-  return asked.startSec;
+  return given.startSec;
 }

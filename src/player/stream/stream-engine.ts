@@ -17,7 +17,7 @@ export type DeviceAdsOptions = Pick<
   "ads" | "rules" | "timers" | "durationSec" | "prerollCap" | "autoplayed"
 >;
 
-/** Positions are on the stream's clock, which runs on through the breaks in it. Nothing is heard after the end. */
+/** Positions are on the stream's clock, which runs on through the breaks in it. After the end, nothing is called. */
 export interface StreamEngineOptions {
   choice: Pick<PlayerEngineChoice, "kind" | "engine">;
   source: EngineSource;

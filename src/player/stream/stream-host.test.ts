@@ -1,7 +1,7 @@
 import { expect, it, vi } from "vitest";
 import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
-import { createHeldAnswers } from "../start/create-held-answers";
+import { createHeldStreams } from "../start/create-held-streams";
 import { createStreamHost, type FullPlayerMode } from "./stream-host";
 
 const film = (sessionId: string) =>
@@ -20,7 +20,7 @@ function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 
   const answers = { start: vi.fn<() => Promise<PlaybackDescriptor>>().mockResolvedValue(film("s1")) };
   const stopLate = vi.fn();
   const onAuthRequired = vi.fn();
-  const held = createHeldAnswers({ now: () => 0, progress: () => undefined });
+  const held = createHeldStreams({ now: () => 0, progress: () => undefined });
   held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
   const host = createStreamHost({
     mode,

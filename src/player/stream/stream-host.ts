@@ -20,7 +20,7 @@ export type FullPlayerState =
   | { status: "loading" }
   | { status: "vod"; d: PlaybackDescriptor; held: boolean }
   | { status: "live"; d: LiveDescriptor }
-  /** The service gave no response. */
+  /** The service didn't respond. */
   | { status: "down" }
   | EndState;
 
@@ -34,7 +34,7 @@ export interface StreamHostOptions {
   noAnswer(error: unknown): boolean;
   dropHeld(titleId: string, streamUrl: string): void;
   stopLate(sessionId: string): void;
-  /** A start is about to be asked for. */
+  /** A start is about to be requested. */
   beforeStart(): void;
   /** The service wants another sign-in. */
   onAuthRequired(): void;
@@ -117,7 +117,7 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     stopped(why: StopReason) {
       if (!isPlaying()) return;
-      // An earlier response's session may have ended long ago, which doesn't mean that another screen plays.
+      // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
       if (why === "elsewhere" && state.status === "vod" && state.held) restart();
       else show(afterEnd({ kind: "stopped", why }));
     },

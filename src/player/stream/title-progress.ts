@@ -14,7 +14,7 @@ export interface TitleProgressOptions
   stream: StreamEngine;
 }
 
-/** Watches over a title's stream, and tells when its position is the viewer's: not before it has reached its start. */
+/** Guards a title's stream. Its position counts as the viewer's once playback has reached the start position. */
 export function createTitleProgress({ stream, onReplay, ...options }: TitleProgressOptions) {
   const { navigator, engine } = stream;
   let startSec = 0;

@@ -58,5 +58,3 @@ export function createTitleTracks({ tracks, engine, load, save, onChange }: Titl
     },
   };
 }
-
-export type TitleTracks = ReturnType<typeof createTitleTracks>;

@@ -14,7 +14,7 @@ const STEPS_PER_PERCENT = 20;
 /** How many digits wide a preview may be. */
 const PREVIEW_DIGITS = 8;
 
-export function percentOf(sec: number, durationSec: number): number {
+function percentOf(sec: number, durationSec: number): number {
   const percent = durationSec > 0 ? 100 * clamp(sec / durationSec, 0, 1) : 0;
   return Math.round(percent * STEPS_PER_PERCENT) / STEPS_PER_PERCENT;
 }

@@ -36,7 +36,7 @@ export interface TvEngineDriverOptions {
   timers: Timers;
   adRules: AdRules;
   prerollCap: PrerollCap;
-  /** Tells the service at once where the viewer is. */
+  /** Sends the viewer's position to the service at once. */
   beatNow(): void;
   onFirstPicture(): void;
   onTracks(): void;

@@ -247,5 +247,3 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     },
   };
 }
-
-export type TvEngineDriver = ReturnType<typeof createTvEngineDriver>;

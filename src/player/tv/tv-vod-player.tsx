@@ -80,7 +80,7 @@ export function TvVodPlayer(props: TvVodPlayerProps) {
   );
 }
 
-/** The service gave no response. As soon as it counts as back, the viewer can ask it again. */
+/** The service didn't respond. Once it counts as back, the viewer can try again. */
 function Down({ host }: { host: VodHost }) {
   const { available } = useAvailability("playbackStart");
   if (available) return <Notice notice={PLAYBACK_NOTICE} onBack={host.leave} onRetry={host.retry} />;

@@ -2,7 +2,7 @@ import { expect, it, vi } from "vitest";
 import type { PlaybackDescriptor, StreamDeps } from "vyx-common/models/playback";
 import { ApiError } from "vyx-common/models/service";
 import { ELSEWHERE_NOTICE, PLAYBACK_NOTICE } from "vyx-common/tv";
-import { noAnswer } from "../start/create-held-answers";
+import { noAnswer } from "../start/create-held-streams";
 import { createVodHost } from "./vod-host";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));

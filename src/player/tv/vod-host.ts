@@ -18,19 +18,19 @@ export type VodHostState =
   | { kind: "loading" }
   | { kind: "playing"; grant: StreamGrant; start: StartPlace }
   | { kind: "notice"; notice: PlayerNotice }
-  /** The service gave no response. */
+  /** The service didn't respond. */
   | { kind: "down" }
   /** The application is in the background, or another screen covers this one. */
   | { kind: "suspended" };
 
 export interface VodHostOptions {
   titleId: string;
-  /** Asked for by the viewer. */
+  /** Chosen by the viewer. */
   startSec?: number;
   /** As the viewer's sign-in state is at the time. */
   streamDeps(): StreamDeps;
   noAnswer(error: unknown): boolean;
-  /** A start is about to be asked for. */
+  /** A start is about to be requested. */
   beforeStart(): void;
   dropHeld(titleId: string, streamUrl: string): void;
   stopLate(sessionId: string): void;
@@ -40,7 +40,7 @@ export interface VodHostOptions {
   onNext(episodeId: string): void;
 }
 
-/** Streams that take as long to fail are not worth another one: the viewer would only wait on. */
+/** After so long without a moving picture, another stream isn't worth the wait. */
 const PATIENCE_MS = 30_000;
 
 const LOADING: VodHostState = { kind: "loading" };
@@ -54,7 +54,7 @@ export function createVodHost(options: VodHostOptions) {
   let grant: StreamGrant | null = null;
   let start: StartPlace = { sec: options.startSec, stored: true };
   let renewalTimes: number[] = [];
-  /** Since when the viewer has seen nothing move. */
+  /** Since when the viewer has waited for a moving picture, in ms. */
   let waitingSince = 0;
   let requests = 0;
   let isAway = false;
@@ -133,7 +133,7 @@ export function createVodHost(options: VodHostOptions) {
       const last = grant;
       endGrant(positionSec);
       if (last && notice === PLAYBACK_NOTICE) dropHeld(titleId, last.streamUrl);
-      // An earlier response's session may have ended long ago, which doesn't mean that another screen plays.
+      // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
       if (last?.held && notice === ELSEWHERE_NOTICE) open();
       else showNotice(notice);
     },

@@ -4,7 +4,7 @@ import { useT } from "../../app/locale-provider";
 import { requestFocusUntil } from "../../tv/focus-request";
 import { TV_SCREENS } from "../../tv/screens";
 
-/** Has focus while nothing is there to have it: without a focused control, a device tells of no keys. */
+/** Has focus while there is no other control: without a focused one, a device reports no keys. */
 export function WakeView() {
   const t = useT();
   const view = useRef<View>(null);

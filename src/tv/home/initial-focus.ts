@@ -1,4 +1,4 @@
-/** Decides whether the home still asks for focus on its initial target. Keys name focus targets. */
+/** Decides whether the home still requests focus for its initial target. Keys name focus targets. */
 export interface InitialFocus {
   shouldAsk(key: string): boolean;
   done(key: string): boolean;
@@ -9,7 +9,7 @@ export interface InitialFocus {
 }
 
 export function createInitialFocus(keyCount: () => number): InitialFocus {
-  /** Remote keys pressed when focus was first asked for. */
+  /** Remote keys pressed when focus was first requested. */
   let keysBefore: number | null = null;
   let hasActed = false;
   let last: string | null = null;

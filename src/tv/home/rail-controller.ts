@@ -52,9 +52,9 @@ export interface RailController {
   focus(): HomeFocusTarget | null;
   /** The row that has focus; -1 for the header above the rows. */
   row(): number;
-  /** Tells of each other row that takes focus. */
+  /** Called when another row takes focus. */
   onRow(listener: (row: number) => void): Unsubscribe;
-  /** To be told of every focus event of the home. */
+  /** To be called at every focus event of the home. */
   focused(layout: TvHomeLayout, target: HomeFocusTarget): void;
 }
 

@@ -7,7 +7,7 @@ import { tokens } from "../theme/tokens";
 /** Later cards don't wait longer than this one. */
 const LAST_STAGGERED = 8;
 
-export const settleDelayMs = (index: number): number =>
+const settleDelayMs = (index: number): number =>
   Math.min(index, LAST_STAGGERED) * tokens.motion.duration.stagger;
 
 /** Lets the cards of a row come to rest one after another. */

@@ -17,7 +17,7 @@ export interface ToastAction {
 interface ToastProps {
   message: string;
   visible: boolean;
-  /** Asks to be hidden. Keep it the same function: another one starts the time again. */
+  /** Called when the toast should be hidden. Another function restarts the time. */
   onDismiss: () => void;
   action?: ToastAction;
   durationMs?: number;
@@ -29,7 +29,7 @@ interface ToastProps {
 
 const HIDDEN_OFFSET = tokens.space[24];
 
-/** Slides in from below and asks to be hidden after a while. */
+/** Slides in from below, and is to be hidden after a while. */
 export function Toast({ message, visible, onDismiss, action, durationMs = 4000, testID }: ToastProps) {
   const { c, tk } = useTheme();
   const { locale } = useI18n();

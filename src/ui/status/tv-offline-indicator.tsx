@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { type BannerState, tvIndicatorShown } from "../../app/online-reporting/banner-state";
@@ -6,6 +6,7 @@ import { reloadOnRecovery } from "../../app/online-reporting/online-reporting";
 import { useBannerState } from "../../app/online-reporting/online-views";
 import { tvButtonSize } from "../../tv/tv-size";
 import { useTvType } from "../../tv/tv-type";
+import { useCoversFocus } from "../../tv/use-covers-focus";
 import { Icon } from "../controls/icon";
 import { useTheme } from "../theme/theme";
 
@@ -20,14 +21,22 @@ export function useOfflineIndicatorWidth(): number {
   return tvIndicatorShown(useBannerState()) ? WIDTH * scale : 0;
 }
 
-export function TvOfflineIndicatorView({ state }: { state: BannerState }) {
+/** Lets the focused control show through where it covers one. */
+const COVERING_OPACITY = 0.3;
+
+export const TvOfflineIndicatorView = ({ state }: { state: BannerState }) =>
+  tvIndicatorShown(state) ? <Chip /> : null;
+
+function Chip() {
   const theme = useTheme();
   const { t } = useI18n();
   const { scale, type } = useTvType();
-  if (!tvIndicatorShown(state)) return null;
+  const view = useRef<View>(null);
+  const coversFocus = useCoversFocus(view);
   const { c, tk } = theme;
   return (
     <View
+      ref={view}
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
       pointerEvents="none"
@@ -43,6 +52,7 @@ export function TvOfflineIndicatorView({ state }: { state: BannerState }) {
         paddingHorizontal: tk.space[4] * scale,
         borderRadius: tk.radius.md,
         backgroundColor: c.raised,
+        opacity: coversFocus ? COVERING_OPACITY : 1,
       }}
     >
       <Icon name="warning" size={tvButtonSize(theme).icon} strokeWidth={2.5} color={c.danger} />

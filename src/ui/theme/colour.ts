@@ -1,4 +1,5 @@
 import { clamp } from "vyx-common/models/values";
+
 /** For text that is laid out but not seen. */
 export const CLEAR_INK = "rgba(255, 255, 255, 0)";
 

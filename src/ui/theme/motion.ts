@@ -16,7 +16,7 @@ interface Motion {
 export const settling = (durationMs: number, reduced: boolean): Motion =>
   reduced ? { duration: duration.fast, easing: Easing.linear } : { duration: durationMs, easing: SETTLE };
 
-/** Starts an animation once the device has said whether motion is welcome; `start` returns how to stop it. */
+/** Starts an animation once the device's motion setting is known; `start` returns a function that stops it. */
 export function useMotion(start: (reduced: boolean) => () => void): void {
   useEffect(() => {
     let mounted = true;

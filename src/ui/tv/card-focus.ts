@@ -1,7 +1,7 @@
 import { createListeners } from "vyx-common/models/ports";
 import type { FocusSignal } from "../../platform/view/focused-view";
 
-/** Whether a card has focus, told to those of its views that show it. */
+/** Whether a card has focus, for those of its views that show it. */
 export interface CardFocus extends FocusSignal {
   set(focused: boolean): void;
 }

@@ -28,7 +28,7 @@ interface TvStateTileProps {
   onFocus?: (event: FocusEvent) => void;
 }
 
-/** Stands in a rail's place while its cards load or can't be had, and then asks for them again. */
+/** Stands in a rail's place while its cards load, and offers a retry when they can't be had. */
 export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileProps) {
   const theme = useTheme();
   const { c } = theme;

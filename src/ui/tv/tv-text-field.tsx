@@ -1,7 +1,6 @@
 import { type Ref, useCallback, useEffect, useRef, useState } from "react";
 import { Text, TextInput, type TextInputProps, type TextStyle, View } from "react-native";
 import type { FocusLinkProps } from "../../tv/focus-links";
-import { FOCUS_RING } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { preferredFocus, requestFocusUntil } from "../../tv/focus-request";
 import { FocusRing } from "../../tv/focus-ring";
@@ -10,9 +9,6 @@ import { TV_FIELD_BORDER, tvFieldSize } from "../../tv/tv-size";
 import { tvType } from "../../tv/tv-type";
 import { useTheme } from "../theme/theme";
 import { controlLabel } from "./spoken-label";
-
-/** From the box to what is written above it, so that the ring of a small window doesn't touch it. */
-const LABEL_CLEARANCE = FOCUS_RING.offset + FOCUS_RING.width + 2;
 
 /** The system's keyboard takes focus with it when it closes. */
 export const RETURN_REFOCUS_MS: readonly number[] = [0, 80, 300];
@@ -93,12 +89,11 @@ export function TvTextField({
   const size = tvFieldSize(theme);
   const text = code ? tvType("en", "code", theme) : tvType(ltr ? "en" : lang, "tv_body", theme);
   const labelType = tvType(lang, "tv_label", theme, 500);
-  const labelLift = Math.max(0, LABEL_CLEARANCE - size.labelGap);
   const restingBorder = focused ? c.brand : c.line;
 
   return (
     <View style={{ gap: size.labelGap }}>
-      {label !== undefined && <Text style={[labelType, { color: c.muted, top: -labelLift }]}>{label}</Text>}
+      {label !== undefined && <Text style={[labelType, { color: c.muted }]}>{label}</Text>}
       <View ref={attachBox} collapsable={false} style={{ width, maxWidth: "100%" }}>
         <TextInput
           {...input}

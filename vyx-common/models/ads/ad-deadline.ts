@@ -44,7 +44,7 @@ export function createAdDeadline(
       try {
         listener();
       } catch {
-        // The others have to hear of it all the same.
+        // The others are called all the same.
       }
     }
   }

@@ -1,4 +1,4 @@
-/** Asks an ad server. It never learns who the viewer is from the request itself. */
+/** Requests an ad server. Nothing in the request itself identifies the viewer. */
 export type AdFetch = (
   url: string,
   init: { method: "GET"; signal: AbortSignal },

@@ -29,7 +29,7 @@ export function createAdOnShow(beacons: BeaconFirer, skipEnabled: boolean) {
   const told = new Set<string>();
   let shown: ShownAd | undefined;
 
-  /** Each event of an ad is told once. */
+  /** Each event of an ad is reported once. */
   function emit({ breakId, index }: AdPlace, tracking: AdTracking, event: AdTrackingEvent) {
     const key = JSON.stringify([breakId, index, event]);
     if (told.has(key)) return;

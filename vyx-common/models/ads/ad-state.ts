@@ -11,7 +11,7 @@ export type AdState =
     }
   | { kind: "slate"; breakId: string; remainingSec: number };
 
-/** One step of an ad break, as playback analytics hear of it. */
+/** One step of an ad break, as reported to analytics. */
 export interface AdReport {
   name:
     | "ad_break_start"

@@ -11,7 +11,7 @@ export const AD_TRACKING_EVENTS = [
 
 export type AdTrackingEvent = (typeof AD_TRACKING_EVENTS)[number];
 
-/** Whom to tell of each event of an ad. */
+/** The addresses to request at each event of an ad. */
 export type AdTracking = Readonly<Record<AdTrackingEvent, readonly string[]>>;
 
 export const mergeTracking = (...records: readonly Partial<AdTracking>[]): AdTracking =>

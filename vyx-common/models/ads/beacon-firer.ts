@@ -17,7 +17,7 @@ export interface BeaconOptions {
   timeoutMs?: number;
 }
 
-/** Tells ad servers what happened. Nobody waits for it, and nothing depends on the responses. */
+/** Reports events to ad servers. Nothing waits for the responses, or depends on them. */
 export function createBeaconFirer(options: BeaconOptions): BeaconFirer {
   const { fetch, timers, random, timeoutMs = BEACON_TIMEOUT_MS } = options;
 

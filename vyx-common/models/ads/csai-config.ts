@@ -10,7 +10,7 @@ import type { CsaiSettings } from "./csai-breaks";
 import type { MediaPreference } from "./pick-media";
 import type { PrerollCap } from "./preroll-cap";
 
-/** How a player asks for ads itself. */
+/** How a player requests ads itself. */
 export interface CsaiConfig {
   fetch: AdFetch;
   platform: ClientPlatform;

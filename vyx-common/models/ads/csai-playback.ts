@@ -24,7 +24,7 @@ export const CSAI_LEAD_SEC = 15;
 export const CUE_REACHED_EARLY_SEC = 0.25;
 export const END_REACHED_EARLY_SEC = 1.5;
 
-/** The ads that the device asks for itself, for one playback. Times are seconds of content. */
+/** The ads that the device requests itself, for one playback. Times are seconds of content. */
 export interface CsaiPlayback {
   /** Settles once the ads before the content are with the engine, or won't come. */
   prepare(): Promise<void>;

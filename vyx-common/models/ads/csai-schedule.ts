@@ -7,7 +7,7 @@ import { vastBreaks } from "./csai-breaks";
 import type { CsaiConfig } from "./csai-config";
 import type { VmapBreak } from "./vmap";
 
-/** What ad servers are told of the device. Content doesn't wait for a response that never comes. */
+/** What ad servers learn about the device. Content doesn't wait for it beyond the deadline. */
 export async function macrosUntil(
   deadline: AdDeadline,
   { macros }: Pick<CsaiConfig, "macros">,

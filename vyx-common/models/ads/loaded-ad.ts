@@ -3,7 +3,7 @@ import type { AdMedia } from "./pick-media";
 import type { VastErrorCode } from "./vast-error";
 import type { VmapBreak } from "./vmap";
 
-/** An ad that can be played, with everybody who wants to hear of it. */
+/** An ad that can be played, with the addresses that track it. */
 export interface LoadedAd {
   id: string;
   media: AdMedia;

@@ -49,8 +49,8 @@ export interface VastDocument {
 }
 
 // Far above what ad servers send. Each ad that fails is reported to every address of its whole chain.
-export const MAX_ADS = 100;
-export const MAX_URLS_PER_EVENT = 50;
+const MAX_ADS = 100;
+const MAX_URLS_PER_EVENT = 50;
 
 const VERSION = /^\s*[234][.\d]*\s*$/;
 const NO_FILM = /javascript|x-shockwave-flash/;

@@ -18,7 +18,7 @@ export interface VmapBreak {
   id: string;
   offset: BreakOffset;
   sources: readonly BreakSource[];
-  /** Asked when the sources have no ads. */
+  /** Requested when the sources have no ads. */
   fallback?: readonly BreakSource[];
 }
 

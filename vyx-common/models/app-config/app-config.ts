@@ -16,7 +16,7 @@ export type ConfigToggles = typeof ALL_TOGGLES_OFF;
 
 const TOGGLE_NAMES = Object.keys(ALL_TOGGLES_OFF) as (keyof ConfigToggles)[];
 
-/** What screens ask: the document's toggles and the one that comes from a switch. */
+/** What screens use: the document's toggles and the one that comes from a switch. */
 export interface FeatureToggles extends ConfigToggles {
   socialSignIn: boolean;
 }

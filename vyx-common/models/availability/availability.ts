@@ -22,13 +22,13 @@ export const RETRY_MIN_MS = 500;
 export interface AvailabilityOptions {
   network?: NetworkPort;
   clock?: Pick<Timers, "now">;
-  /** Asks the service for its status. */
+  /** Requests the service's status. */
   check?: () => Promise<unknown>;
   /** Without them a retry neither holds the shown states still nor lasts a least time. */
   timers?: Pick<Timers, "after">;
 }
 
-/** The service's own word on what it offers. */
+/** What the service itself says that it offers. */
 export interface StatusAnswer {
   capabilities: Readonly<Partial<Record<Capability, "up" | "down">>>;
 }
@@ -44,9 +44,9 @@ export interface AvailabilityModel {
   degraded(): boolean;
   onNetwork(reached: boolean, request?: RequestOutcome): void;
   noteTransition(): void;
-  /** Returns the state now; `then` hears the one after a fresh or recent status. */
+  /** Returns the state now; `then` gets the one after a fresh or recent status. */
   beforeAction(feature: Capability, then?: FeatureListener): FeatureState;
-  /** Returns the state now; `then` hears the one after the retry, unless the feature was being retried already. */
+  /** Returns the state now; `then` gets the one after the retry, unless the feature was being retried already. */
   retry(feature: Capability, then?: FeatureListener): FeatureState;
   retrying(feature: Capability): boolean;
   subscribe(listener: () => void): Unsubscribe;
@@ -196,7 +196,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       if (!reached && !connected) return;
       const returned = reached && !health.reachable();
       if (health.takeCall(reached, request)) changed();
-      // Its silence took every feature down, and this call tells of one at most.
+      // Its silence took every feature down, and this call proves one at most.
       if (returned && check && connected && !runningCheck) startCheck(check);
     },
     noteTransition() {

@@ -12,7 +12,7 @@ const everyCapability = <Value>(value: Value) =>
 const statusFrom = (value: unknown): CapabilityStatus | undefined =>
   value === "up" || value === "down" ? value : undefined;
 
-/** What calls and status checks have told of the service. The newest word on a matter holds, however late others come. */
+/** What is known of the service from calls and status checks. The newest holds, however late older ones arrive. */
 export interface ServiceHealth {
   reachable(): boolean;
   /** The same record until a status changes. */

@@ -39,7 +39,7 @@ function slotsByUrl({ art }: ContentRelease): ReadonlyMap<string, ArtSlot> {
   return slots;
 }
 
-/** Tells which image of the active release a URL stands for, also when it was given out under another address. */
+/** Finds the image of the active release behind a URL, also when it was issued under another address. */
 export function createArtSlotFinder(
   content: Pick<ContentStore, "active">,
 ): (url: string) => ArtSlot | undefined {

@@ -47,7 +47,7 @@ const onNow = (context: ReadContext, slot: GuideSlot): OnNow => ({
   ...present({ titleId: slot.title }),
 });
 
-/** What every response about a channel tells of it. */
+/** What every response holds of a channel. */
 export const channelFace = (context: ReadContext, id: string, channel: ReleaseChannel) => ({
   id,
   name: localised(context, channel.name),

@@ -225,7 +225,7 @@ export interface Programme {
   titleId?: string;
   episodeId?: string;
   maturityRank?: number;
-  /** The viewer is to be reminded of it; told by the service alone. */
+  /** The viewer is to be reminded of it; known to the service alone. */
   reminder?: boolean;
 }
 
@@ -312,7 +312,7 @@ export interface Viewer {
   blocked?: readonly string[];
 }
 
-/** The content reads, answered in the same shapes by the service and by the held release. */
+/** The content reads. The service and the held release return the same shapes. */
 export interface ContentReads {
   getScreen(screenKey: string, query: ScreenQuery, signal?: AbortSignal): Promise<AudienceScreen>;
   getPersonalRow(rowKey: string, signal?: AbortSignal, options?: PersonalRowOptions): Promise<PersonalRow>;

@@ -15,7 +15,7 @@ export interface ContentSourceOptions extends Pick<ReadContext, "personal" | "im
   clock: Pick<Timers, "now">;
 }
 
-/** Answers the content reads from the held release, in the service's shapes. */
+/** Serves the content reads from the held release, in the service's shapes. */
 export interface ContentSource extends ContentReads {
   heroSlides(screenKey: string, platform?: SlidePlatform): HeroSlide[];
 }

@@ -50,7 +50,7 @@ export interface ContentStore {
   /** For an active release that proved unusable: true once a newer one has taken its place. */
   recover(): Promise<boolean>;
   noteTransition(): boolean;
-  /** Told whenever another release becomes active. */
+  /** Called whenever another release becomes active. */
   subscribe(listener: () => void): Unsubscribe;
 }
 

@@ -20,6 +20,6 @@ export const entryOf = <T>(map: Readonly<Record<string, T>>, key: string): T | u
 export const localised = ({ viewer }: ReadContext, text: LocalText | undefined): string =>
   text?.[viewer.lang] ?? "";
 
-/** Leaves out the members without a value, as answers do with what the release doesn't have. */
+/** Leaves out the members without a value, as responses do with what the release doesn't have. */
 export const present = <T extends object>(members: T): Partial<T> =>
   Object.fromEntries(Object.entries(members).filter(([, value]) => value !== undefined)) as Partial<T>;

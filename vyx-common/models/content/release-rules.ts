@@ -169,7 +169,7 @@ const artVariant = record(
 
 const searchTerms = byId(record({ en: list(nonEmptyText), ar: list(nonEmptyText) }));
 
-/** The release document, field by field in the order in which its errors are told. */
+/** The release document, field by field in the order in which its errors are reported. */
 export const releaseRule = record({
   schema: wholeNumber(),
   v: fromZero,

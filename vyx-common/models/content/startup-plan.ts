@@ -6,7 +6,7 @@ export const STARTUP_CONTENT_BUDGET_MS = 2000;
 
 export interface StartupPlanOptions {
   held: Pick<ContentStore, "freshness" | "check" | "promote">;
-  /** Undefined until the device has told. */
+  /** Undefined until it is known. */
   connectivity?: boolean;
   clock: Timers;
   budgetMs?: number;

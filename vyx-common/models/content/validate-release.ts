@@ -39,7 +39,7 @@ export function validateRelease(document: unknown): ReleaseValidation {
 /** Short enough to fit between two frames. */
 const SLICE_MS = 8;
 
-/** The same verdict, reached in slices between which frames are drawn and keys are answered. */
+/** The same verdict, reached in slices between which frames are drawn and keys are handled. */
 export async function validateReleaseInSlices(document: unknown, clock: Timers): Promise<ReleaseValidation> {
   const steps = validation(document);
   let sliceStart = clock.now();

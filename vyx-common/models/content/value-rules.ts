@@ -1,4 +1,5 @@
 import { isRecord, type JsonRecord } from "../values";
+
 export const MAX_RELEASE_ERRORS = 100;
 
 /** Where a visit to a document stands, and what it has found. */

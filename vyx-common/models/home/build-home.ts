@@ -15,7 +15,7 @@ import type { PersonalRowStates } from "./shown-screen";
 
 type SectionType = ScreenSection["type"];
 
-/** Sections whose cards answer a genre filter. */
+/** Sections whose cards a genre filter applies to. */
 const TITLE_SECTIONS: ReadonlySet<SectionType> = new Set<SectionType>([
   "hero",
   "rail",

@@ -27,7 +27,7 @@ interface ScreenBuildOptions extends Omit<HomeOptions, "screen" | "nowMs"> {
   clock: Clock;
 }
 
-/** How one screen is asked for, kept and built. */
+/** How one screen is requested, kept and built. */
 export interface ScreenModel {
   key: string;
   request(

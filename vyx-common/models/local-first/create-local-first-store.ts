@@ -105,7 +105,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     noteProgress(itemId, position) {
       const { owner } = ownership.session();
       change((data, moment) =>
-        // Nobody tells the service where a guest is.
+        // A guest's position is never sent.
         owner === GUEST
           ? changePosition(data, itemId, position, moment)
           : notePosition(data, itemId, position, moment.at),

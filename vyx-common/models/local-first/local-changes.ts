@@ -70,7 +70,7 @@ export function changePosition(
   };
 }
 
-/** Holds a position that the service is told by other means than the queue. */
+/** Holds a position that another request sends to the service, not the queue. */
 export function notePosition(data: OwnerData, itemId: string, position: Position, at: string): OwnerData {
   const version = progressOf(data.model, itemId)?.version ?? 0;
   const progress = { version, at, ...positionFields(position), isUnconfirmed: true as const };
@@ -82,7 +82,7 @@ export function confirmPosition(data: OwnerData, itemId: string): OwnerData {
   return isUnconfirmed ? { ...data, model: withProgress(data.model, itemId, progress as Progress) } : data;
 }
 
-/** Queues the positions that an earlier run told the service of without a response. */
+/** Queues the positions that an earlier run sent without getting a response. */
 export function queueUnconfirmed(data: OwnerData, enqueue: Enqueue): OwnerData {
   const unconfirmed = Object.entries(data.model.progress).filter(([, { isUnconfirmed }]) => isUnconfirmed);
   return unconfirmed.reduce(

@@ -23,7 +23,7 @@ export interface LocalFirstStore {
   /** Whether the viewer took the item out of "continue watching". */
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;
-  /** Keeps a position that the service is being told at this moment; `confirmProgress` once it has responded. */
+  /** Keeps a position while another request sends it to the service; `confirmProgress` follows its response. */
   noteProgress(itemId: string, position: Position): void;
   confirmProgress(itemId: string): void;
   removeProgress(itemId: string): void;

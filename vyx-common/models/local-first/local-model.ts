@@ -38,7 +38,7 @@ export interface Progress extends Position, Entry {
   finished?: boolean;
   /** Taken out of "continue watching". */
   removed?: boolean;
-  /** The service is being told, and hasn't responded yet. */
+  /** Sent to the service, which hasn't responded yet. */
   isUnconfirmed?: true;
 }
 

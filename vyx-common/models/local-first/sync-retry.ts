@@ -13,7 +13,7 @@ interface SyncRetryOptions {
   run: () => void;
 }
 
-/** Whether the same request may be answered otherwise the next time. */
+/** Whether the same request may succeed another time. */
 const mayMend = (error: unknown) =>
   !(error instanceof ApiError) ||
   error.status < 400 ||

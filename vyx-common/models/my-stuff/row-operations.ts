@@ -5,7 +5,7 @@ import { type MyStuffTabKey, tabOf } from "./my-stuff-tabs";
 import { type RowContent, withItemAt, withItems, withoutItem, withoutPending } from "./row-items";
 import { withLocalModel } from "./with-local-model";
 
-/** How many entries of a row are asked for. */
+/** How many entries of a row are requested. */
 export const ROW_LIMIT = 100;
 /** How long a removal can be taken back. */
 export const UNDO_MS = 6000;

@@ -50,7 +50,7 @@ function queryOf(text: string): Record<string, string> {
   return Object.fromEntries(pairs);
 }
 
-/** The parameters that make `pattern` the path asked for, or nothing when it is another path. */
+/** The parameters that make `pattern` the requested path, or nothing when it is another path. */
 function matched(pattern: readonly string[], asked: readonly string[]): Record<string, string> | undefined {
   if (pattern.length !== asked.length) return undefined;
   const params: [string, string][] = [];

@@ -15,7 +15,7 @@ export interface PlaybackEvent {
   properties: Readonly<Record<string, unknown>>;
 }
 
-/** An event's name, with what only this event tells. */
+/** An event's name, with the properties of its own. */
 type Noticed = readonly [event: string, properties?: PlaybackEvent["properties"]];
 
 const contentId = (info: PlaybackInfo) =>
@@ -26,7 +26,7 @@ function errorCode(error: PlayerError | undefined): string {
   return "code" in error ? error.code : error.kind;
 }
 
-/** Derives what analytics are told from how a playback changes. */
+/** Derives analytics events from how a playback changes. */
 export function createPlaybackTracker({ playerEngine }: { playerEngine?: EngineKind } = {}) {
   let loadingSince: number | undefined;
   let started = false;

@@ -2,7 +2,7 @@ import type { Unsubscribe } from "./ports";
 
 export interface Listeners<Args extends readonly unknown[] = []> {
   add(listener: (...args: Args) => void): Unsubscribe;
-  /** Calls those registered now, in the order they came. They may come and go meanwhile. */
+  /** Calls the present listeners in the order they were added. They may be added and removed meanwhile. */
   emit(...args: Args): void;
 }
 

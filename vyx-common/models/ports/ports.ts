@@ -74,7 +74,7 @@ export interface OnlineStore {
 }
 
 export interface NetworkPort {
-  /** Undefined until the device has told. */
+  /** Undefined until it is known. */
   isConnected(): boolean | undefined;
   subscribe(listener: (connected: boolean | undefined) => void): Unsubscribe;
 }

@@ -13,7 +13,7 @@ export const CSAI_SAMPLE_TAGS = {
   vast: `${SAMPLES}single_preroll_skippable&sz=640x480&ciu_szs=300x250%2C728x90&gdfp_req=1&output=vast&unviewed_position_start=1&env=vp&correlator=`,
 } as const;
 
-/** The ad client fills in the macros when it asks the tag. */
+/** The ad client fills in the macros when it requests the tag. */
 export const CSAI_SPRINGSERVE_TAG = `https://vid.springserve.com/vast/0?${[
   "w=1920",
   "h=1080",
@@ -29,7 +29,7 @@ export const CSAI_SPRINGSERVE_TAG = `https://vid.springserve.com/vast/0?${[
   "us_privacy={{US_PRIVACY}}",
 ].join("&")}`;
 
-/** What test environments ask where no tag is configured. */
+/** What test environments request where no tag is configured. */
 export interface SampleAdTags {
   readonly preroll: string;
   readonly fallback: string;
@@ -37,7 +37,7 @@ export interface SampleAdTags {
 
 const SAMPLE_AD_TAGS: SampleAdTags = { preroll: CSAI_SPRINGSERVE_TAG, fallback: CSAI_SAMPLE_TAGS.vast };
 
-/** Empty where no client-side ads can be asked. */
+/** Empty where no client-side ads can be requested. */
 export interface CsaiTagUrls {
   readonly vmapUrl?: string;
   readonly vastPrerollUrl?: string;

@@ -33,7 +33,7 @@ export function parseSnapshot(text: string | null | undefined): RemoteConfigSnap
 }
 
 /**
- * Keeps what the port last fetched, and answers with it until the port has fetched in this run: that is how a new
+ * Keeps what the port last fetched, and returns it until the port has fetched in this run: that is how a new
  * endpoint reaches the next start.
  */
 export function createStoredRemoteConfig(

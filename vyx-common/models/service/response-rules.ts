@@ -126,7 +126,7 @@ const consent = shape(
   { choices, promptDue: flag },
 );
 
-/** By the operation that it answers. */
+/** By operation. */
 export const RESPONSE_RULES = {
   getConfig: map(anything),
   getMe: account,

@@ -10,7 +10,7 @@ export interface ApiClientOptions {
   /** Without the version. Empty or missing makes every call fail at once. */
   baseUrl?: string;
   fetch: HttpFetch;
-  /** Told once for each call, unless the caller cancelled it. */
+  /** Called once for each call, unless the caller cancelled it. */
   onNetwork?: (reached: boolean, request: RequestOutcome) => void;
   /** For each attempt. */
   timeoutMs?: number;
@@ -25,7 +25,7 @@ export interface ApiClientOptions {
 /** Milliseconds for each attempt, or both that and whether the call may be repeated. */
 export type CallTimeout = number | { timeoutMs?: number; retry?: boolean };
 
-/** One call of the service: a path with its query, below the version. Nothing comes back from an empty response. */
+/** One call of the service: a path with its query, below the version. An empty response gives undefined. */
 export type ServiceRequest = <Answer>(
   path: string,
   init?: HttpInit,

@@ -3,7 +3,7 @@ import type { LocalFirstStore } from "../local-first";
 
 export type TitleLoad = { status: "ready"; page: TitlePage } | { status: "unavailable" };
 
-/** The title is gone, or hidden from this viewer: the two are answered alike. */
+/** The title is gone, or hidden from this viewer: the service doesn't tell which. */
 export function isUnavailable(error: unknown): boolean {
   if (typeof error !== "object" || error === null) return false;
   const { status, code } = error as { status?: unknown; code?: unknown };

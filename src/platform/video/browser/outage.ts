@@ -1,7 +1,7 @@
 /** A channel's short failures pass while it plays from what it has fetched. */
-export const OUTAGE_MS = 10_000;
+const OUTAGE_MS = 10_000;
 
-/** Tells at each failure whether the outage is still short enough to wait for its end. */
+/** Returns a function to call at each failure: true while the outage is short enough to wait for its end. */
 export function createOutage() {
   let beganAt = 0;
   let failedAt = Number.NEGATIVE_INFINITY;

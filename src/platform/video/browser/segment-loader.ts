@@ -20,7 +20,7 @@ function requestOf({ url, headers, rangeStart = 0, rangeEnd }: LoaderContext): S
   return { url, headers: { ...headers, ...(rangeEnd && { Range: `bytes=${rangeStart}-${rangeEnd - 1}` }) } };
 }
 
-/** Has the worker fetch one segment. Whether a failed one is asked for again is up to the stream library. */
+/** Has the worker fetch one segment. The stream library decides on retries. */
 export class SegmentLoader extends BaseLoader {
   override context: FragmentLoaderContext | null = null;
   private port?: MessagePort;

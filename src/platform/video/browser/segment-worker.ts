@@ -1,6 +1,6 @@
 // Runs beside the page. Reading a segment would hold the page's own thread for longer than a key may wait.
 
-/** Sent with a port, over which the reports come back. Any message on that port calls the request off. */
+/** Sent with a port, on which the worker reports back. Any message on that port cancels the request. */
 export interface SegmentRequest {
   url: string;
   headers: Record<string, string>;

@@ -2,7 +2,7 @@ import type { VideoTrack } from "../video-player-port";
 
 /** What a browser's video element plays, with the tracks that it can't choose itself. */
 export interface BrowserStream {
-  /** Where the element begins to play unless it is told another place. */
+  /** Where the element begins to play unless it is sought elsewhere. */
   beginsAt(): number;
   audioTracks(): readonly VideoTrack[];
   audioTrack(): VideoTrack | null;

@@ -6,7 +6,7 @@ import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
-import { buttonRow } from "./button-row";
+import { ButtonRow, RowButton } from "./button-row";
 import { Ring } from "./ring";
 
 const { radius, space } = tokens;
@@ -55,24 +55,15 @@ export function NextOverlay(props: NextOverlayProps) {
           </Text>
         </View>
       </View>
-      <View style={buttonRow.row}>
-        <Button
-          size="md"
-          icon="play"
-          label={t("player.playNow")}
-          onPress={onPlayNow}
-          testID="next-play-now"
-          style={buttonRow.button}
-        />
-        <Button
-          size="md"
+      <ButtonRow>
+        <RowButton icon="play" label={t("player.playNow")} onPress={onPlayNow} testID="next-play-now" />
+        <RowButton
           variant="secondary"
           label={t(isCounting ? "player.cancel" : "player.again")}
           onPress={isCounting ? onCancel : onAgain}
           testID={isCounting ? "next-cancel" : "next-again"}
-          style={buttonRow.button}
         />
-      </View>
+      </ButtonRow>
       <Button
         size="sm"
         variant="ghost"

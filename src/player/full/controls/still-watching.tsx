@@ -1,11 +1,10 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
-import { Button } from "../../../ui/controls/button";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
-import { buttonRow } from "./button-row";
+import { ButtonRow, RowButton } from "./button-row";
 
 const { radius, space } = tokens;
 
@@ -30,23 +29,15 @@ export function StillWatching({ title, onBack, onContinue }: StillWatchingProps)
           {t("player.stillWatching", { title })}
         </Text>
         <Text style={[typeStyle(locale, "body"), { color: c.muted }]}>{t("player.stillWatchingBody")}</Text>
-        <View style={buttonRow.row}>
-          <Button
-            size="md"
+        <ButtonRow>
+          <RowButton
             variant="secondary"
             label={t("player.backToBrowse")}
             onPress={onBack}
             testID="still-back"
-            style={buttonRow.button}
           />
-          <Button
-            size="md"
-            label={t("player.continue")}
-            onPress={onContinue}
-            testID="still-continue"
-            style={buttonRow.button}
-          />
-        </View>
+          <RowButton label={t("player.continue")} onPress={onContinue} testID="still-continue" />
+        </ButtonRow>
       </View>
     </View>
   );

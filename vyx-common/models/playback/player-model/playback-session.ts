@@ -26,7 +26,7 @@ export interface PlaybackSessionOptions {
   /** Seconds of content, once known. */
   position(): number | undefined;
   duration(): number | undefined;
-  /** What a start needs besides the item. Without it the service alone is asked. */
+  /** What a start needs besides the item. Without it, only the service can start a playback. */
   context?(): Omit<PlaybackStartContext, "item" | "api" | "timers">;
   progress?: PlaybackProgress;
   /** Another screen took over. */

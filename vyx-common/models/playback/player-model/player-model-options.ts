@@ -6,7 +6,7 @@ import type { NextTarget, PlaybackSnapshot } from "../playback-snapshot";
 import type { EngineAdEvent, EngineCallbacks, PlayerEngine } from "../player-engine";
 import type { PlaybackSessionOptions } from "./playback-session";
 
-/** The ads that the device asks for and plays itself, for one playback. Times are seconds of content. */
+/** The ads that the device requests and plays itself, for one playback. Times are seconds of content. */
 export interface ClientAds {
   /** Settles once the ads before the content are with the engine, or won't come. */
   prepare(): Promise<void>;
@@ -48,7 +48,7 @@ export interface PlayerModelOptions
   initialMuted?: boolean;
   trackPrefs?: TrackPrefs;
   profileId?: string | null;
-  /** Without it, nothing is played where the device should ask for ads. */
+  /** Without it, nothing is played where the device should request ads. */
   csai?(request: ClientAdsRequest): ClientAds | undefined;
   /** Hears while content is being watched. */
   prerollCap?: { watching(on: boolean): void };

@@ -16,7 +16,7 @@ type Unavailable = Extract<FeatureState, { state: "unavailable" }>;
 export interface LocalAds extends Pick<LocalAdsInput, "values" | "platform" | "engine"> {
   adConsent: AdConsent;
   audience: string;
-  /** This build has no service that it may ask. */
+  /** This build has no service to use. */
   noApi?: boolean;
 }
 
@@ -94,7 +94,7 @@ function within<T>(
   });
 }
 
-/** Asks whether the service could have started this playback. */
+/** Checks whether the service could have started this playback. */
 export async function apiDownBeforeStart({ availability, timers }: PlaybackStartContext): Promise<boolean> {
   const beforeAction = availability?.beforeAction;
   if (!beforeAction || availability.capability(PLAYBACK_CAPABILITY) === "up") return false;

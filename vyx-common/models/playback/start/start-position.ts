@@ -2,7 +2,7 @@
 const WATCHED_TAIL_SEC = 10;
 
 /**
- * Where playback starts: at the place asked for, else at the one that the response remembers. `stored` says that the
+ * Where playback starts: at the requested place, else at the one that the response remembers. `stored` says that the
  * place was kept from an earlier time; where a viewer was a moment ago, they go on whatever is left of the title.
  */
 export function startPosition(

@@ -56,7 +56,7 @@ export const grantEnded = (grant: StreamGrant): StreamGrant => ({ ...grant, ende
 export const renewalAllowed = (renewalTimes: readonly number[], now: number): boolean =>
   renewalTimes.filter((at) => now - at < RENEWAL_WINDOW_MS).length < MAX_RENEWALS;
 
-/** Whether the host of the stream no longer knows the one who asks. */
+/** Whether the stream's host no longer accepts the viewer's access. */
 export const cdnRefused = (status: number): boolean => [401, 403, 410].includes(status);
 
 export const playableUrl = (grant: StreamGrant, now: number): string | undefined =>

@@ -63,5 +63,3 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
     },
   };
 }
-
-export type AdBreakNavigator = ReturnType<typeof createAdBreakNavigator>;

@@ -95,5 +95,3 @@ export function createScreenGuard(options: ScreenGuardOptions) {
     },
   };
 }
-
-export type ScreenGuard = ReturnType<typeof createScreenGuard>;

@@ -3,7 +3,7 @@ import { ApiError, type Me, NETWORK_ERROR } from "vyx-common/models/service";
 
 const MAINTENANCE = "MAINTENANCE";
 
-export interface HeldAnswersOptions {
+export interface HeldStreamsOptions {
   now(): number;
   /** What the device keeps of an item's position. */
   progress(itemId: string): { positionSec: number; at: string } | undefined;
@@ -11,35 +11,35 @@ export interface HeldAnswersOptions {
 
 export interface StartOrHeldResult {
   d: PlaybackDescriptor;
-  /** The answer is an earlier one, because the service gave none. */
+  /** The descriptor is from an earlier start, because the service didn't respond. */
   held: boolean;
 }
 
-interface HeldAnswer {
+interface HeldStream {
   descriptor: PlaybackDescriptor;
   /** When its resume position was the newest, in ms. */
   at: number;
 }
 
-/** The profile whose answers may be held: an adult's. */
+/** The profile whose descriptors may be kept: an adult's. */
 export const holderOf = (me: Me | null): string | null =>
   me?.signedIn && me.activeProfile && me.activeProfile.kind !== "kids" ? me.activeProfile.id : null;
 
-/** Whether a failure lets a held answer step in. A service under maintenance has answered. */
+/** Whether a kept descriptor may be used after this failure. A service under maintenance has responded. */
 export function noAnswer(error: unknown): boolean {
   if (!(error instanceof ApiError)) return true;
   if (error.code === MAINTENANCE) return false;
   return error.code === NETWORK_ERROR || error.status === 0 || error.status >= 500;
 }
 
-/** The last good answer of each title, for when the service can't give another. In memory, for one profile. */
-export function createHeldAnswers({ now, progress }: HeldAnswersOptions) {
-  const answers = new Map<string, HeldAnswer>();
+/** Keeps the last descriptor of each title, for when the service doesn't respond. In memory, for one profile. */
+export function createHeldStreams({ now, progress }: HeldStreamsOptions) {
+  const streams = new Map<string, HeldStream>();
   const handedOut = new Set<string>();
   let owner: string | null = null;
 
   function clearHeld() {
-    answers.clear();
+    streams.clear();
     handedOut.clear();
   }
 
@@ -52,16 +52,16 @@ export function createHeldAnswers({ now, progress }: HeldAnswersOptions) {
 
   function holdStream(titleId: string, descriptor: PlaybackDescriptor) {
     if (!owner || !titleId || !descriptor.sessionId || !descriptor.streamUrl) return;
-    answers.set(titleId, { descriptor, at: now() });
+    streams.set(titleId, { descriptor, at: now() });
   }
 
-  function resumeSecOf({ descriptor, at }: HeldAnswer): number {
+  function resumeSecOf({ descriptor, at }: HeldStream): number {
     const saved = progress(descriptor.episodeId ?? descriptor.titleId);
     return saved && Date.parse(saved.at) > at ? saved.positionSec : descriptor.resumeSec;
   }
 
   function heldStream(titleId: string): PlaybackDescriptor | undefined {
-    const held = owner ? answers.get(titleId) : undefined;
+    const held = owner ? streams.get(titleId) : undefined;
     if (!held) return undefined;
     const { descriptor } = held;
     handedOut.add(descriptor.sessionId);
@@ -70,22 +70,22 @@ export function createHeldAnswers({ now, progress }: HeldAnswersOptions) {
   }
 
   function dropHeld(titleId: string, streamUrl?: string) {
-    if (streamUrl === undefined || answers.get(titleId)?.descriptor.streamUrl === streamUrl)
-      answers.delete(titleId);
+    if (streamUrl === undefined || streams.get(titleId)?.descriptor.streamUrl === streamUrl)
+      streams.delete(titleId);
   }
 
   /** The viewer got this far in a session's stream. */
   function notePosition(sessionId: string, positionSec: number) {
-    for (const [titleId, { descriptor }] of answers) {
+    for (const [titleId, { descriptor }] of streams) {
       if (descriptor.sessionId !== sessionId) continue;
-      answers.set(titleId, { descriptor: { ...descriptor, resumeSec: positionSec }, at: now() });
+      streams.set(titleId, { descriptor: { ...descriptor, resumeSec: positionSec }, at: now() });
     }
   }
 
   /** The service ended this session: nobody may play on it again. */
   function dropSession(sessionId: string) {
-    for (const [titleId, { descriptor }] of answers) {
-      if (descriptor.sessionId === sessionId) answers.delete(titleId);
+    for (const [titleId, { descriptor }] of streams) {
+      if (descriptor.sessionId === sessionId) streams.delete(titleId);
     }
   }
 
@@ -120,7 +120,7 @@ export function createHeldAnswers({ now, progress }: HeldAnswersOptions) {
     heldOrDown,
     notePosition,
     dropSession,
-    /** Whether a session plays, or played, on a held answer. */
+    /** Whether a session plays, or played, with a kept descriptor. */
     isHeldSession: (sessionId: string) => handedOut.has(sessionId),
   };
 }

@@ -1,6 +1,6 @@
 import { localFirst } from "../../app/local-first/local-first";
 import { timers } from "../../platform/timers";
-import { createHeldAnswers } from "./create-held-answers";
+import { createHeldStreams } from "./create-held-streams";
 
 export const {
   setHeldOwner,
@@ -13,4 +13,4 @@ export const {
   notePosition,
   dropSession,
   isHeldSession,
-} = createHeldAnswers({ now: timers.now, progress: (itemId) => localFirst().progress(itemId) });
+} = createHeldStreams({ now: timers.now, progress: (itemId) => localFirst().progress(itemId) });

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
 import { type AdPlan, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, type Me } from "vyx-common/models/service";
-import { createHeldAnswers } from "./create-held-answers";
+import { createHeldStreams } from "./create-held-streams";
 
 const me = (id: string, kind: "adult" | "kids" = "adult") =>
   ({ signedIn: true, profiles: [], activeProfile: { id, kind } }) as unknown as Me;
@@ -21,7 +21,7 @@ const answer = (more: Partial<PlaybackDescriptor> = {}): PlaybackDescriptor => (
 function setUp() {
   const timers = createFakeTimers(1000);
   const saved = new Map<string, { positionSec: number; at: string }>();
-  const held = createHeldAnswers({ now: timers.now, progress: (itemId) => saved.get(itemId) });
+  const held = createHeldStreams({ now: timers.now, progress: (itemId) => saved.get(itemId) });
   held.setHeldOwner(me("p1"));
   const save = (itemId: string, positionSec: number) =>
     saved.set(itemId, { positionSec, at: new Date(timers.now()).toISOString() });
