@@ -41,12 +41,20 @@ export function noteLocal(local: LocalProgressTarget | undefined): void {
 /** The target as it is now, for a time when the player is gone and somebody else may be watching. */
 export function frozenTarget(local: LocalProgressTarget | undefined): LocalProgressTarget | undefined {
   if (!local) return undefined;
+  const { store } = local;
   const position = local.position();
   const duration = local.duration();
-  const owner = local.store.owner?.();
+  const owner = store.owner?.();
+  const isOwners = () => store.owner?.() === owner;
   return {
     ...local,
-    position: () => (local.store.owner?.() === owner ? position : undefined),
+    position: () => (isOwners() ? position : undefined),
     duration: () => duration,
+    store: {
+      ...store,
+      confirmProgress(itemId) {
+        if (isOwners()) store.confirmProgress?.(itemId);
+      },
+    },
   };
 }

@@ -224,3 +224,19 @@ it("keeps the place on the device before the service answers, and knows when it 
   await news();
   expect(said).toEqual(["confirm t1"]);
 });
+
+it("confirms nothing for a profile that took over while the last position was on its way", async () => {
+  const { local, store } = localTarget();
+  const confirmed: string[] = [];
+  let owner = "p1";
+  const confirming = {
+    ...store,
+    owner: () => owner,
+    confirmProgress: (id: string) => void confirmed.push(id),
+  };
+  const { session, news } = setUp({ local: { ...local, store: confirming } });
+  session.dispose();
+  owner = "p2";
+  await news();
+  expect(confirmed).toEqual([]);
+});
