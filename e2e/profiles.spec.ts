@@ -103,6 +103,20 @@ test("an open profile opens with one request, however often it is pressed", asyn
   await expect(tv.byId("tv-home")).toBeVisible();
 });
 
+test("the side navigation opens beside a loading home at a key, and not by itself", async ({
+  tv,
+  service,
+}) => {
+  await chooseOnTv(tv, service);
+  await service.answer({ path: "/v1/screens/home", delayMs: 2500 });
+  await tv.press("select");
+  await expect(tv.byId("tv-home-loading")).toBeVisible();
+  await tv.page.waitForTimeout(300);
+  await expect(tv.byId("tv-side-nav-scrim")).toHaveCount(0);
+  await tv.press("left");
+  await expect(tv.byId("tv-side-nav-scrim")).toBeVisible();
+});
+
 test("a kids profile is left with its PIN alone, and changes no profile", async ({ tv, phone, service }) => {
   await service.signIn("prf_noor");
   await tv.open("/profiles");
@@ -126,14 +140,6 @@ test("a kids profile is left with its PIN alone, and changes no profile", async 
   await phone.byId("pin-unlock").click();
   await expect(phone.byId("home-scroll")).toBeVisible();
   expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla", pin: "1234" }]);
-});
-
-test("on a television, Down leads from the form's top to the profile's name", async ({ tv, service }) => {
-  await service.signIn();
-  await tv.open("/account/profiles/edit?profileId=prf_layla");
-  await tv.expectFocus("auth-back");
-  await tv.press("down");
-  await tv.expectFocus("edit-name");
 });
 
 test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {

@@ -10,9 +10,18 @@ export function createTabFocus() {
   const initial = new Map<string, FocusTarget>();
   const registers = new Map<string, RegisterInitialFocus>();
   let cancelAsking: Unsubscribe = () => {};
+  let enter = () => {};
+  const entered = new Promise<void>((resolve) => {
+    enter = resolve;
+  });
 
   return {
-    note: (key: string, control: FocusTarget) => void last.set(key, control),
+    /** Resolves once focus has been in any tab. */
+    entered,
+    note(key: string, control: FocusTarget) {
+      last.set(key, control);
+      enter();
+    },
     /** The same function for the same tab. */
     registerFor(key: string): RegisterInitialFocus {
       const register =

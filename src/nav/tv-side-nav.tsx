@@ -25,6 +25,8 @@ import type { SideNavLayout } from "./side-nav-layout";
 const CLOSE_DELAY_MS = 60;
 /** How long the items take no focus, so that the engine has to move it away. */
 export const LEAVE_MS = 1000;
+/** How long the first focus is left to content that may still be loading. */
+const FIRST_FOCUS_MS = 3000;
 
 let takeFocus: (() => boolean) | null = null;
 let isOpen = false;
@@ -40,6 +42,8 @@ export interface TvSideNavProps {
   /** The current tab. */
   current: string;
   layout: SideNavLayout;
+  /** Resolves once the content has had focus. */
+  contentEntered: Promise<void>;
   onSelect(tab: string): void;
   onOpenChange(open: boolean): void;
   /** Hands focus to the content of a tab; false when there is nothing to hand it to. */
@@ -61,12 +65,29 @@ function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
   );
 }
 
+/** The items take no focus before the content: that of a closed screen would open them until the content is there. */
+function useFirstFocusLeft(contentEntered: Promise<void>): boolean {
+  const [isLeft, setLeft] = useState(true);
+  useEffect(() => {
+    const end = () => setLeft(false);
+    void contentEntered.then(end);
+    return timers.after(FIRST_FOCUS_MS, end);
+  }, [contentEntered]);
+  useRemoteAction(() => {
+    setLeft(false);
+    return false;
+  }, isLeft);
+  return isLeft;
+}
+
 /** The tabs at the screen's start edge: icons, with names while one of them has focus. */
-export function TvSideNav({ items, current, layout, onSelect, onOpenChange, onLeave }: TvSideNavProps) {
+export function TvSideNav(props: TvSideNavProps) {
+  const { items, current, layout, contentEntered, onSelect, onOpenChange, onLeave } = props;
   const { c } = useTheme();
   const { t } = useI18n();
   const [openItem, setOpenItem] = useState<number | null>(null);
   const [locked, setLocked] = useState(false);
+  const isFirstFocusLeft = useFirstFocusLeft(contentEntered);
   const open = openItem !== null;
 
   const focusedIndex = useRef<number | null>(null);
@@ -175,7 +196,7 @@ export function TvSideNav({ items, current, layout, onSelect, onOpenChange, onLe
             focused={openItem === item.index}
             current={item.tab === current}
             open={open}
-            focusable={!locked}
+            focusable={!locked && !isFirstFocusLeft}
             onFocus={() => focused(item.index)}
             onBlur={() => blurred(item.index)}
             onPress={() => {

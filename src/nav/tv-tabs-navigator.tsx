@@ -131,6 +131,7 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
           items={items}
           current={current?.name ?? ""}
           layout={layout}
+          contentEntered={focus.entered}
           onSelect={select}
           onLeave={leave}
         />

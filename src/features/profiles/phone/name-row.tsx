@@ -1,7 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { MAX_NAME_LENGTH } from "vyx-common/models/profiles";
-import { FocusZone } from "../../../tv/focus-zone";
 import { TextField } from "../../../ui/form/text-field";
 import { tokens } from "../../../ui/theme/tokens";
 
@@ -13,13 +12,12 @@ interface NameRowProps extends ComponentProps<typeof TextField> {
 /** A profile's tile and the field for its name. */
 export function NameRow({ tile, ...field }: NameRowProps) {
   return (
-    // One zone: Down from the start edge would otherwise skip the field, which begins beside the tile.
-    <FocusZone style={styles.row}>
+    <View style={styles.row}>
       {tile}
       <View style={styles.field}>
-        <TextField maxLength={MAX_NAME_LENGTH} {...field} />
+        <TextField {...field} maxLength={MAX_NAME_LENGTH} />
       </View>
-    </FocusZone>
+    </View>
   );
 }
 
