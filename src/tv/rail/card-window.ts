@@ -4,8 +4,8 @@ export interface CardWindow {
   to: number;
 }
 
-/** As far as one repeat of a held key leads back. Ahead, the cards that show reach farther than that. */
-const BEHIND = 4;
+/** As far as two repeats of a held key lead back. Ahead, the cards that show reach farther than that. */
+const BEHIND = 8;
 /** What the next presses scroll into view. */
 const AHEAD = 2;
 /** More than these would take longer than a frame; fewer would fall behind a held key. */

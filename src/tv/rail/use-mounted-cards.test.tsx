@@ -69,7 +69,7 @@ test("a rail that a filter had shortened shows its first cards again", async () 
   const rail = await railOf(30);
   await rail.focus(12);
   await rail.rest();
-  expect(rail.state()).toEqual([8, 19, false]);
+  expect(rail.state()).toEqual([4, 19, false]);
   await rail.change(3);
   await rail.change(30);
   expect(rail.state()).toEqual([0, 5, true]);

@@ -44,33 +44,47 @@ export function rulerMarks(day: GuideDay, pxPerMin = PX_PER_MIN): RulerMark[] {
   });
 }
 
-/** The part of a programme that lies in a day; null for none. */
-export function withinDay(programme: Programme, day: Span) {
-  const times = timesOf(programme);
+function partWithin(times: Span, day: Span): Span | null {
   const start = Math.max(times.start, day.start);
   const end = Math.min(times.end, day.end);
   return end > start ? { start, end } : null;
 }
 
-function boxIn(programme: Programme, day: Span): Omit<GuideBlock, "p"> | null {
-  const part = withinDay(programme, day);
-  if (!part) return null;
-  const width = ((part.end - part.start) / MINUTE_MS) * PX_PER_MIN - BLOCK_GAP;
-  return { x: ((part.start - day.start) / MINUTE_MS) * PX_PER_MIN, width: Math.max(1, width) };
+/** The part of a programme that lies in a day; null for none. */
+export const withinDay = (programme: Programme, day: Span) => partWithin(timesOf(programme), day);
+
+const boxOf = (part: Span, day: Span): Omit<GuideBlock, "p"> => ({
+  x: ((part.start - day.start) / MINUTE_MS) * PX_PER_MIN,
+  width: Math.max(1, ((part.end - part.start) / MINUTE_MS) * PX_PER_MIN - BLOCK_GAP),
+});
+
+export function blockBox(programme: Programme, day: GuideDay) {
+  const span = spanOf(day);
+  const part = withinDay(programme, span);
+  return part && boxOf(part, span);
 }
 
-export const blockBox = (programme: Programme, day: GuideDay) => boxIn(programme, spanOf(day));
+// A guide has thousands of programmes. Looking up the times of each takes longer than laying out a day of them.
+const knownTimes = new WeakMap<GuideChannel, readonly Span[]>();
 
-/** Of programmes that begin together the longest is first: the others then lie on top of it. */
-const rowIn = (channel: GuideChannel, day: Span): GuideRow => ({
-  channel,
-  blocks: channel.programmes
-    .flatMap((p): GuideBlock[] => {
-      const box = boxIn(p, day);
-      return box ? [{ p, ...box }] : [];
-    })
-    .sort((one, other) => one.x - other.x || other.width - one.width),
-});
+function programmeTimes(channel: GuideChannel): readonly Span[] {
+  const known = knownTimes.get(channel);
+  if (known) return known;
+  const times = channel.programmes.map(timesOf);
+  knownTimes.set(channel, times);
+  return times;
+}
+
+function rowIn(channel: GuideChannel, day: Span): GuideRow {
+  const blocks: GuideBlock[] = [];
+  programmeTimes(channel).forEach((times, at) => {
+    const p = channel.programmes[at];
+    const part = partWithin(times, day);
+    if (p && part) blocks.push({ p, ...boxOf(part, day) });
+  });
+  // Of programmes that begin together the longest is first: the others then lie on top of it.
+  return { channel, blocks: blocks.sort((one, other) => one.x - other.x || other.width - one.width) };
+}
 
 // A reminder changes one channel of a hundred. The others keep their rows, which then don't re-render.
 const lastRows = new WeakMap<GuideChannel, { start: number; end: number; row: GuideRow }>();

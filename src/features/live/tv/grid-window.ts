@@ -8,9 +8,17 @@ export interface GridWindow {
   shownFrom: number;
 }
 
-/** Beyond what shows, as far as the next presses lead. */
-const ROWS_AHEAD = 2;
-const MINUTES_AHEAD = 30;
+/** What is mounted beyond what shows. */
+interface Margin {
+  rows: number;
+  minutes: number;
+}
+
+/** As far as the next presses lead. */
+const AHEAD: Margin = { rows: 2, minutes: 30 };
+export const NOTHING_AHEAD: Margin = { rows: 0, minutes: 0 };
+/** While the page is above the grid, its first rows are what comes next. */
+const FIRST_ROWS = 3;
 
 interface Place {
   current: number;
@@ -26,15 +34,15 @@ interface GridPlace {
   pxPerMin: number;
 }
 
-export function gridWindow({ page, track, gridTop, rowStep, rows, pxPerMin }: GridPlace): GridWindow {
+export function gridWindow(place: GridPlace, margin = AHEAD): GridWindow {
+  const { page, track, gridTop, rowStep, rows, pxPerMin } = place;
   const above = page.current - gridTop;
-  const ahead = MINUTES_AHEAD * pxPerMin;
-  const rowFrom = Math.floor(above / rowStep) - ROWS_AHEAD;
-  const rowTo = Math.ceil((above + page.viewport) / rowStep) + ROWS_AHEAD;
+  const ahead = margin.minutes * pxPerMin;
+  const rowFrom = Math.floor(above / rowStep) - margin.rows;
+  const rowTo = Math.ceil((above + page.viewport) / rowStep) + margin.rows;
   return {
     rowFrom: Math.max(0, Math.min(rowFrom, rows - 1)),
-    // Above the grid, the first rows are what comes next.
-    rowTo: Math.min(rows, Math.max(rowTo, ROWS_AHEAD + 1)),
+    rowTo: Math.min(rows, Math.max(rowTo, FIRST_ROWS)),
     from: track.current - ahead,
     to: track.current + track.viewport + ahead,
     shownFrom: track.current,

@@ -35,7 +35,7 @@ export interface LiveFocusModel {
   chips: number;
   selectedChip: number;
   guideRetry: boolean;
-  grid: readonly (readonly GridCell[])[];
+  grid: readonly GuideRow[];
   day: Span;
   /** While now is on the chosen day, and that day is today. */
   now?: number;
@@ -48,17 +48,17 @@ export type LiveFocusRow =
   | { kind: "grid"; row: number }
   | { kind: "reminder"; index: number };
 
-// A row belongs to one day, and the clock changes nothing about its cells.
-const cellsOfRows = new WeakMap<GuideRow, readonly GridCell[]>();
+const NO_CELLS: readonly GridCell[] = [];
 
-function cellsOf(row: GuideRow, day: Span): readonly GridCell[] {
-  const known = cellsOfRows.get(row);
-  if (known) return known;
-  const cells = rowHasNoProgrammes(row)
-    ? [{ ...day, whole: true } as const]
-    : row.blocks.map(({ p }) => withinDay(p, day) ?? day);
-  cellsOfRows.set(row, cells);
-  return cells;
+/** At least one for every row of the grid. */
+export function cellsIn(
+  { grid, day }: Pick<LiveFocusModel, "grid" | "day">,
+  index: number,
+): readonly GridCell[] {
+  const row = grid[index];
+  if (!row) return NO_CELLS;
+  if (rowHasNoProgrammes(row)) return [{ ...day, whole: true }];
+  return row.blocks.map(({ p }) => withinDay(p, day) ?? day);
 }
 
 export function liveFocusModel(input: LiveFocusInput): LiveFocusModel {
@@ -74,7 +74,7 @@ export function liveFocusModel(input: LiveFocusInput): LiveFocusModel {
     chips: chips.length,
     selectedChip: Math.max(0, chip ? chips.indexOf(chip) : 0),
     guideRetry: guideFailed,
-    grid: chip ? rows.map((row) => cellsOf(row, day)) : [],
+    grid: chip ? rows : [],
     day,
     ...(isToday && { now }),
     reminders,
@@ -89,9 +89,7 @@ export function focusRows(model: LiveFocusModel): LiveFocusRow[] {
   if (model.onNow > 0) rows.push({ kind: "onNow" });
   if (model.chips > 0) rows.push({ kind: "chips" });
   if (model.guideRetry) rows.push({ kind: "guideRetry" });
-  model.grid.forEach((cells, row) => {
-    if (cells.length > 0) rows.push({ kind: "grid", row });
-  });
+  for (const row of model.grid.keys()) rows.push({ kind: "grid", row });
   for (let index = 0; index < model.reminders; index += 1) rows.push({ kind: "reminder", index });
   return rows;
 }
@@ -109,7 +107,7 @@ function targetsIn(model: LiveFocusModel, row: LiveFocusRow): LiveFocusTarget[] 
     case "guideRetry":
       return [{ target: "guideRetry" }];
     case "grid":
-      return (model.grid[row.row] ?? []).map((_, col) => ({ target: "guideBlock", row: row.row, col }));
+      return cellsIn(model, row.row).map((_, col) => ({ target: "guideBlock", row: row.row, col }));
     case "reminder":
       return [{ target: "reminderRemove", index: row.index }];
   }
@@ -139,8 +137,9 @@ export function cellAt(cells: readonly Span[], atMs: number): number {
 /** The moment that moves up and down the grid begin with. */
 export function startAnchor({ now, grid, day }: LiveFocusModel): number {
   if (now !== undefined) return now;
-  const first = grid
-    .flat()
-    .reduce((least, { start, whole }) => (whole ? least : Math.min(least, start)), Number.POSITIVE_INFINITY);
+  const first = grid.reduce((least, { blocks: [block] }) => {
+    const part = block && withinDay(block.p, day);
+    return part ? Math.min(least, part.start) : least;
+  }, Number.POSITIVE_INFINITY);
   return Number.isFinite(first) ? first : day.start;
 }

@@ -2,7 +2,7 @@ import { describe, expect, it, test } from "vitest";
 import "vyx-common/brand/pandovira";
 import { dayChips, rowsForDay } from "vyx-common/models/live";
 import { guideChannel, guideDay, msAt, programme } from "../../../../vyx-common/models/live/guide.fixture";
-import { type LiveFocusInput, liveFocusables, liveFocusModel } from "./live-focus-model";
+import { cellsIn, type LiveFocusInput, liveFocusables, liveFocusModel } from "./live-focus-model";
 import {
   type LiveFocusState,
   liveBack,
@@ -101,8 +101,8 @@ test.each([
 it("reaches every cell, whatever its programme's length and neighbours", () => {
   const on = model();
   const cells = liveFocusables(on).filter(({ target }) => target === "guideBlock");
-  const reached = on.grid.flatMap((row, index) =>
-    row.map((_, col) => walk(`guideBlock.${index}.0`, "R".repeat(col))),
+  const reached = on.grid.flatMap((_, index) =>
+    cellsIn(on, index).map((_, col) => walk(`guideBlock.${index}.0`, "R".repeat(col))),
   );
   expect(reached).toEqual(cells.map(liveFocusKey));
 });

@@ -1,6 +1,13 @@
 import { clamp } from "vyx-common/models/values";
 import { isRtl, moveAlong, type RemoteAction } from "vyx-common/tv";
-import { cellAt, focusRows, type LiveFocusModel, type LiveFocusRow, startAnchor } from "./live-focus-model";
+import {
+  cellAt,
+  cellsIn,
+  focusRows,
+  type LiveFocusModel,
+  type LiveFocusRow,
+  startAnchor,
+} from "./live-focus-model";
 import { type LiveFocusTarget, liveFocusKey } from "./live-focus-target";
 
 export interface LiveFocusState {
@@ -51,7 +58,7 @@ function entryOf(model: LiveFocusModel, row: LiveFocusRow, from: Entry, fromBelo
     case "guideRetry":
       return { target: "guideRetry" };
     case "grid":
-      return { target: "guideBlock", row: row.row, col: cellAt(model.grid[row.row] ?? [], from.anchor) };
+      return { target: "guideBlock", row: row.row, col: cellAt(cellsIn(model, row.row), from.anchor) };
     case "reminder":
       return { target: "reminderRemove", index: row.index };
   }
@@ -86,7 +93,7 @@ function placeIn(model: LiveFocusModel, row: LiveFocusRow, focus: LiveFocusTarge
     case "grid":
       // Time runs from left to right in every language.
       return {
-        length: model.grid[row.row]?.length ?? 0,
+        length: cellsIn(model, row.row).length,
         index: "col" in focus ? focus.col : 0,
         order: "ltr",
       } as const;
@@ -109,7 +116,7 @@ function focusIn(
     case "chips":
       return withFocus(state, { target: "dayChip", index });
     case "grid": {
-      const { start } = model.grid[row.row]?.[index] ?? model.day;
+      const { start } = cellsIn(model, row.row)[index] ?? model.day;
       const anchor = clamp(start, model.day.start, model.day.end);
       return withFocus(state, { target: "guideBlock", row: row.row, col: index }, { anchor });
     }
@@ -158,33 +165,25 @@ export function liveBridgeTarget(
 }
 
 /** Back leads to what is on now, and from there out of the screen. */
-export function liveBack({ now, grid }: LiveFocusModel, { focus }: LiveFocusState): LiveBackStep {
+export function liveBack(model: LiveFocusModel, { focus }: LiveFocusState): LiveBackStep {
   if (focus.target !== "guideBlock") return { kind: "nav" };
   const { row, col } = focus;
+  const { now } = model;
   if (now === undefined) return { kind: "now", row, today: false };
-  return cellAt(grid[row] ?? [], now) === col ? { kind: "nav" } : { kind: "now", row, today: true };
+  return cellAt(cellsIn(model, row), now) === col ? { kind: "nav" } : { kind: "now", row, today: true };
 }
 
-/** Focus on what is on now, in this row of the guide or in the nearest that has cells. */
+/** Focus on what is on now, in this row of the guide or in the nearest that it still has. */
 export function nowState(
   model: LiveFocusModel,
   row: number,
   state?: LiveFocusState,
 ): LiveFocusState | undefined {
   const { now, grid } = model;
-  if (now === undefined) return undefined;
-  let nearest: number | undefined;
-  grid.forEach((cells, index) => {
-    const isNearer = nearest === undefined || Math.abs(index - row) < Math.abs(nearest - row);
-    if (cells.length > 0 && isNearer) nearest = index;
-  });
-  if (nearest === undefined) return undefined;
-  const focus: LiveFocusTarget = {
-    target: "guideBlock",
-    row: nearest,
-    col: cellAt(grid[nearest] ?? [], now),
-  };
-  return { ...state, focus, anchor: now };
+  if (now === undefined || grid.length === 0) return undefined;
+  const nearest = clamp(row, 0, grid.length - 1);
+  const col = cellAt(cellsIn(model, nearest), now);
+  return { ...state, focus: { target: "guideBlock", row: nearest, col }, anchor: now };
 }
 
 export function liveStart(model: LiveFocusModel): Pick<LiveFocusState, "focus" | "anchor"> | undefined {
@@ -219,7 +218,7 @@ export function noteFocus(
   const before = noted && readFocus(model, noted);
   let anchor = before?.anchor ?? startAnchor(model);
   if (focus.target === "guideBlock") {
-    const cells = model.grid[focus.row] ?? [];
+    const cells = cellsIn(model, focus.row);
     const cell = cells[focus.col];
     const isSameRow = before?.focus.target === "guideBlock" && before.focus.row === focus.row;
     if (cell && !cell.whole && (isSameRow || cellAt(cells, anchor) !== focus.col)) {

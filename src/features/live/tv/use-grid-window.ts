@@ -6,7 +6,7 @@ import type { ScrollAxis } from "../../../tv/scroll-axis";
 import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
 import { guideScrollX, guideWidth } from "./grid-geometry";
-import { type GridWindow, gridWindow, sameWindow } from "./grid-window";
+import { gridWindow, NOTHING_AHEAD, sameWindow } from "./grid-window";
 import type { LiveLayout } from "./live-layout";
 
 interface Grid {
@@ -20,36 +20,38 @@ interface Grid {
   track: ScrollAxis;
 }
 
-const windowOf = ({ rows, layout, scroll, track }: Grid, current = track.place().current): GridWindow =>
-  gridWindow({
-    page: scroll.page.place(),
-    track: { ...track.place(), current },
-    gridTop: scroll.gridTop(),
-    rowStep: layout.cell + layout.rowGap,
-    rows: rows.length,
-    pxPerMin: layout.pxPerMin,
-  });
+const placeOf = ({ rows, layout, scroll, track }: Grid) => ({
+  page: scroll.page.place(),
+  track: track.place(),
+  gridTop: scroll.gridTop(),
+  rowStep: layout.cell + layout.rowGap,
+  rows: rows.length,
+  pxPerMin: layout.pxPerMin,
+});
 
 function opened(grid: Grid) {
   const { rows, day, now, layout, track } = grid;
   const largest = guideWidth(day, layout) + 2 * layout.rowGap - track.place().viewport;
   const x = clamp(guideScrollX(rows, day, now, layout), 0, Math.max(0, largest));
-  return { dayStart: day.start, rows: rows.length, offset: { x, y: 0 }, window: windowOf(grid, x) };
+  const place = placeOf(grid);
+  const window = gridWindow({ ...place, track: { ...place.track, current: x } }, NOTHING_AHEAD);
+  return { dayStart: day.start, rows: rows.length, offset: { x, y: 0 }, window };
 }
 
-/** What of a day's grid is mounted, and where the day is opened. More comes in the pauses between keys. */
+/** What of a day's grid is mounted, and where the day is opened. First what shows; more in the pauses between keys. */
 export function useGridWindow(grid: Grid) {
   const { day, rows, focus, scroll, track } = grid;
   const [drawn, setDrawn] = useState(() => opened(grid));
   if (drawn.dayStart !== day.start) setDrawn(opened(grid));
-  else if (drawn.rows !== rows.length) setDrawn({ ...drawn, rows: rows.length, window: windowOf(grid) });
+  else if (drawn.rows !== rows.length)
+    setDrawn({ ...drawn, rows: rows.length, window: gridWindow(placeOf(grid)) });
 
   const { x } = drawn.offset;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another day is opened anew, even at the same place.
   useLayoutEffect(() => track.scrolled(x), [track, x, day.start]);
 
   const update = useEffectEvent(() => {
-    const window = windowOf(grid);
+    const window = gridWindow(placeOf(grid));
     if (sameWindow(drawn.window, window)) return;
     const { dayStart } = drawn;
     const draw = () => setDrawn((now) => (now.dayStart === dayStart ? { ...now, window } : now));
@@ -57,6 +59,7 @@ export function useGridWindow(grid: Grid) {
     if (focus.isWaiting()) draw();
     else startTransition(draw);
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a day that was just opened shows no more than it must.
   useEffect(() => {
     let cancel: (() => void) | undefined;
     const follow = () => {
@@ -65,11 +68,12 @@ export function useGridWindow(grid: Grid) {
         update();
       });
     };
+    follow();
     const unsubscribes = [scroll.page.onMove(follow), track.onMove(follow)];
     return () => {
       cancel?.();
       for (const unsubscribe of unsubscribes) unsubscribe();
     };
-  }, [scroll, track]);
+  }, [scroll, track, day.start]);
   return drawn;
 }
