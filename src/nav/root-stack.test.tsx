@@ -135,6 +135,19 @@ test("a guest who has to choose a profile comes back to where they were", async 
   expect(place()).toEqual(["Search", "Title"]);
 });
 
+test("a viewer whose profile is gone chooses another, and comes back to where they were", async () => {
+  await start("/", { session: viewer });
+  await navigate("Title", { titleId: "t1" });
+  const other = { ...profile, id: "p2" };
+  await change({ session: { ...viewer, me: { ...me, profiles: [other] }, activeProfile: null } });
+  expect(place()).toEqual(["Home", "Title", "Profiles"]);
+  await act(async () => container.goBack());
+  await navigate("Tabs", { screen: "Account" });
+  expect(place()?.slice(-2)).toEqual(["Home", "Profiles"]);
+  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  expect(place()).toEqual(["Home", "Title"]);
+});
+
 test("a play that waited for an account opens after the last step, and stays", async () => {
   await start("/");
   await navigate("Title", { titleId: "t1" });

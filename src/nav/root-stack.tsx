@@ -14,10 +14,10 @@ import {
   STAGE_ROUTE,
   sideFor,
   stageEntry,
+  stageStep,
 } from "vyx-common/models/navigation";
-import { authStage, nextGate } from "vyx-common/models/session";
+import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
-import { useGuestMode } from "../app/config/guest-mode";
 import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
 import { useSessionState } from "../app/session/session-provider";
@@ -28,6 +28,7 @@ import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
 import { componentFor } from "./route-component";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
+import { useAuthStage } from "./use-auth-stage";
 
 const Stack = createStackNavigator<ParamListBase>();
 
@@ -38,12 +39,6 @@ export const navigatorPass = (shownKey: string | null, gateKey: string): "naviga
 function Blank({ testID }: { testID: string }) {
   const { c } = useTheme();
   return <View testID={testID} style={[styles.screen, { backgroundColor: c.ground }]} />;
-}
-
-function useAuthStage(): AuthStage {
-  const { known, me } = useSessionState();
-  const { pending } = useAuthFlow();
-  return authStage({ known, me, pending, guestMode: useGuestMode() });
 }
 
 /** The application's screens, as far as the viewer may see them. */
@@ -69,7 +64,8 @@ export function RootStack() {
   useEffect(() => {
     const previous = previousStage.current;
     previousStage.current = stage;
-    const entry = stageEntry(previous, stage);
+    const lostProfile = previous === "home" && stage === "whos-watching";
+    const entry = lostProfile ? stageStep(stage) : stageEntry(previous, stage);
     if (entry) {
       saveGuestPlace(container?.getRootState());
       container?.dispatch(CommonActions.navigate(entry));

@@ -1,7 +1,7 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { type ParamListBase, useFocusEffect } from "@react-navigation/native";
 import { type ComponentType, useCallback, useEffectEvent, useMemo } from "react";
-import { type TabName, visibleTabs } from "vyx-common/models/navigation";
+import { type RouteName, stageStep, type TabName, visibleTabs } from "vyx-common/models/navigation";
 import { useToggles } from "../app/config/config-provider";
 import { useActiveProfile, useSession } from "../app/session/session-provider";
 import {
@@ -16,6 +16,7 @@ import { Placeholder } from "./placeholder";
 import { TabBar } from "./tab-bar";
 import { TabScreen } from "./tab-screen";
 import { createTvTabNavigator } from "./tv-tabs-navigator";
+import { useAuthStage } from "./use-auth-stage";
 
 const PhoneTabs = createBottomTabNavigator<ParamListBase>();
 const TvTabs = createTvTabNavigator();
@@ -52,22 +53,29 @@ function useAccountGuard(): (press: TabPress) => void {
   };
 }
 
-/** Links lead past the tab bar, so the tab itself sends a guest to sign-in as well. Back then leads to Home. */
+/**
+ * Links lead past the tab bar, so the tab itself sends a guest to sign-in as well, and on phones a viewer without a
+ * profile to the choice of one. Back then leads to Home.
+ */
 function AccountTab() {
   const isGuest = useSession()?.signedIn !== true;
-  const navigation = useGateNavigation();
+  const stage = useAuthStage();
+  const step = isTV() ? null : stageStep(stage);
+  const { navigate }: { navigate: (name: RouteName | TabName) => void } = useGateNavigation();
   const guardAccount = useAccountGuard();
   const turnAway = useEffectEvent(() => {
-    navigation.navigate("Home");
-    guardAccount({ preventDefault() {} });
+    navigate("Home");
+    if (step) navigate(step);
+    else guardAccount({ preventDefault() {} });
   });
+  const isClosed = isGuest || step !== null;
   useFocusEffect(
     useCallback(() => {
-      if (isGuest) turnAway();
-    }, [isGuest]),
+      if (isClosed) turnAway();
+    }, [isClosed]),
   );
   const Screen = screenOf("Account", isTV()) ?? Placeholder;
-  return isGuest ? null : <Screen />;
+  return isClosed ? null : <Screen />;
 }
 
 /** The top-level screens: beside a side navigation on televisions, above a tab bar on phones. */

@@ -28,6 +28,10 @@ export function sideFor(stage: AuthStage): Side | null {
   return stage === "signed-out" || stage === "guest" ? stage : "signed-in";
 }
 
+/** The step that someone signed in has yet to take; null when the account is ready. */
+export const stageStep = (stage: AuthStage): RouteName | null =>
+  SIGNED_IN_STAGES.has(stage) && stage !== "home" ? STAGE_ROUTE[stage] : null;
+
 /** Where a guest who signs in goes next; nowhere when the account is ready. */
 export const stageEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
-  previous === "guest" && SIGNED_IN_STAGES.has(next) && next !== "home" ? STAGE_ROUTE[next] : null;
+  previous === "guest" ? stageStep(next) : null;

@@ -1,0 +1,11 @@
+import type { AuthStage } from "vyx-common/models/navigation";
+import { authStage } from "vyx-common/models/session";
+import { useAuthFlow } from "vyx-common/react";
+import { useGuestMode } from "../app/config/guest-mode";
+import { useSessionState } from "../app/session/session-provider";
+
+export function useAuthStage(): AuthStage {
+  const { known, me } = useSessionState();
+  const { pending } = useAuthFlow();
+  return authStage({ known, me, pending, guestMode: useGuestMode() });
+}
