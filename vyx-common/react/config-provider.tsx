@@ -63,10 +63,10 @@ export function ConfigProvider({
   const refresh = useCallback(() => load.current(), []);
   const [answered, setAnswered] = useState(false);
 
-  const takeAnswer = useEffectEvent((answer: AppConfigDocument) => {
+  const takeAnswer = useEffectEvent((response: AppConfigDocument) => {
     setAnswered(true);
     startup.markReady("config");
-    const next = normaliseConfig(answer, fallback);
+    const next = normaliseConfig(response, fallback);
     if (!sameDocument(config, next)) setConfig(next);
     setLoaded(true);
     void cache.writeCachedConfig(next);
@@ -86,8 +86,8 @@ export function ConfigProvider({
       const own = new AbortController();
       request = own;
       try {
-        const answer = await client.getConfig(own.signal);
-        if (!own.signal.aborted) takeAnswer(answer);
+        const response = await client.getConfig(own.signal);
+        if (!own.signal.aborted) takeAnswer(response);
       } catch (error) {
         if (!own.signal.aborted && !isAbortError(error)) setLoaded(true);
       } finally {

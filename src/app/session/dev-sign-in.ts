@@ -40,7 +40,7 @@ async function readCode(destination: string): Promise<string> {
   const { devCodesUrl } = appEnv();
   if (!devCodesUrl) throw new Error("Dev bypass: no code log in this environment");
   for (let read = 0; read < CODE_LOG_READS; read += 1) {
-    const log = await fetch(devCodesUrl).then((answer) => answer.text());
+    const log = await fetch(devCodesUrl).then((response) => response.text());
     const code = latestCode(log, destination);
     if (code) return code;
     await new Promise((resolve) => setTimeout(resolve, CODE_LOG_WAIT_MS));

@@ -93,8 +93,8 @@ export function createTitleStore(
 
   async function readRelated(signal: AbortSignal) {
     try {
-      const answer = await reads.getRelatedTitles(titleId, signal);
-      if (!signal.aborted) set({ related: answer });
+      const response = await reads.getRelatedTitles(titleId, signal);
+      if (!signal.aborted) set({ related: response });
     } catch {
       // The rail waits for the next time that the page is read.
     }

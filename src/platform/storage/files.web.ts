@@ -68,9 +68,9 @@ export function openFolder(place: FolderPlace, name: string): Folder {
     },
     write,
     async download(url, fileName) {
-      const answer = await fetch(url);
-      if (!answer.ok) throw new Error(`download answered ${answer.status}: ${url}`);
-      await write(fileName, new Uint8Array(await answer.arrayBuffer()));
+      const response = await fetch(url);
+      if (!response.ok) throw new Error(`download answered ${response.status}: ${url}`);
+      await write(fileName, new Uint8Array(await response.arrayBuffer()));
     },
     rename: move,
     async remove(fileName) {

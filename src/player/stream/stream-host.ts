@@ -78,13 +78,13 @@ export function createStreamHost(options: StreamHostOptions) {
     show({ status: "loading" });
     options.beforeStart();
     try {
-      const answer = await ask();
+      const response = await ask();
       const isWanted = own === request;
       if (isWanted && !isAway) {
-        show(answer);
+        show(response);
         return;
       }
-      stopLate(answer.d.sessionId);
+      stopLate(response.d.sessionId);
       if (isWanted) show({ status: "background" });
     } catch (error) {
       if (own === request) refused(error);

@@ -49,8 +49,8 @@ export function createAdLoader(options: AdLoaderOptions): AdLoader {
 
   async function get(url: string, signal: AbortSignal): Promise<string | null> {
     try {
-      const answer = await fetch(url, { method: "GET", signal });
-      return answer.ok ? await answer.text() : null;
+      const response = await fetch(url, { method: "GET", signal });
+      return response.ok ? await response.text() : null;
     } catch {
       return null;
     }

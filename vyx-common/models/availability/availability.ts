@@ -66,8 +66,8 @@ interface StatusCheck {
   done: Promise<void>;
 }
 
-function capabilitiesOf(answer: unknown): Readonly<Record<string, unknown>> | undefined {
-  const capabilities = (answer as { capabilities?: unknown } | null | undefined)?.capabilities;
+function capabilitiesOf(response: unknown): Readonly<Record<string, unknown>> | undefined {
+  const capabilities = (response as { capabilities?: unknown } | null | undefined)?.capabilities;
   return capabilities ? (capabilities as Readonly<Record<string, unknown>>) : undefined;
 }
 

@@ -99,16 +99,16 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     }
   }
 
-  function take(answer: ConsentAnswer, number: number) {
+  function take(response: ConsentAnswer, number: number) {
     newestTaken = number;
     held = {
       signedIn: viewer?.signedIn ?? null,
       kids: viewer?.kids ?? false,
-      choices: choicesOf(answer.choices),
-      effective: effectiveOf(answer.effective),
+      choices: choicesOf(response.choices),
+      effective: effectiveOf(response.effective),
       at: clock.now(),
     };
-    serviceAsks = answer.promptDue === true;
+    serviceAsks = response.promptDue === true;
     persist();
     changed();
   }
@@ -145,9 +145,9 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
       if (outdated()) return false;
       lastNumber += 1;
       const number = lastNumber;
-      const answer = await api.getConsent({ textVersion: CONSENT_TEXT_VERSION, platform, ...known });
-      if (!answer || outdated() || number <= newestTaken) return false;
-      take(answer, number);
+      const response = await api.getConsent({ textVersion: CONSENT_TEXT_VERSION, platform, ...known });
+      if (!response || outdated() || number <= newestTaken) return false;
+      take(response, number);
       return true;
     } catch {
       return false;
@@ -162,17 +162,17 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     const number = lastSave;
     try {
       const known = await device();
-      const answer = await api.putConsent({
+      const response = await api.putConsent({
         choices: { analytics, advertising },
         textVersion: CONSENT_TEXT_VERSION,
         platform,
         source,
         ...known,
       });
-      if (!answer) throw new Error("The service did not say which consent applies.");
+      if (!response) throw new Error("The service did not say which consent applies.");
       if (disposed || asked !== generation || number !== lastSave) return;
       lastNumber += 1;
-      take(answer, lastNumber);
+      take(response, lastNumber);
     } finally {
       void refresh();
     }

@@ -60,7 +60,7 @@ export function createArtworkModel<Asset = unknown>(
   const stored = new Set<string>();
   const failed = new Set<string>();
   const loading = new Set<string>();
-  const answers = new Map<string, ImageSource<Asset>>();
+  const decided = new Map<string, ImageSource<Asset>>();
   let followed: ContentRelease | undefined;
 
   /** A release that the host no longer has pictures for is given up for a newer one, when there is one. */
@@ -70,10 +70,10 @@ export function createArtworkModel<Asset = unknown>(
 
   async function download({ url, sha256: digest }: ArtVariant, files: ArtworkCache): Promise<boolean> {
     if (network?.isConnected() === false) return false;
-    const answer = await getWithTimeout(fetch, url, {}, clock, timeoutMs, async (response) =>
+    const received = await getWithTimeout(fetch, url, {}, clock, timeoutMs, async (response) =>
       response.status === 200 ? new Uint8Array(await response.arrayBuffer()) : undefined,
     );
-    const [response, bytes] = answer ?? [];
+    const [response, bytes] = received ?? [];
     if (response?.status === 404 || response?.status === 410) void replaceRelease();
     if (!bytes || !sameDigest(await sha256(bytes), digest)) return false;
     await files.put(digest, bytes);
@@ -106,7 +106,7 @@ export function createArtworkModel<Asset = unknown>(
     if (release === followed) return;
     followed = release;
     failed.clear();
-    for (const [slotKey, { kind }] of answers) if (kind === "none") answers.delete(slotKey);
+    for (const [slotKey, { kind }] of decided) if (kind === "none") decided.delete(slotKey);
   }
 
   return {
@@ -114,17 +114,17 @@ export function createArtworkModel<Asset = unknown>(
       const release = content.active();
       follow(release);
       const slotKey = artSlotKey(artId, variantName);
-      const known = answers.get(slotKey);
+      const known = decided.get(slotKey);
       if (known) return known;
       const variants = release && entryOf(release.art, artId);
       const variant = variants && entryOf(variants, variantName);
       if (!variant) return NONE;
-      const answer = decide(slotKey, variant);
-      if (answer.kind !== "skeleton") answers.set(slotKey, answer);
-      return answer;
+      const source = decide(slotKey, variant);
+      if (source.kind !== "skeleton") decided.set(slotKey, source);
+      return source;
     },
     noteTransition() {
-      answers.clear();
+      decided.clear();
       failed.clear();
     },
     subscribe: listeners.add,

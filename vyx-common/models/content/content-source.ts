@@ -48,7 +48,7 @@ export function createContentSource(options: ContentSourceOptions): ContentSourc
     return { release, viewer, now: options.clock.now(), personal, image };
   }
 
-  async function answer<T>(view: (context: ReadContext) => T | undefined, viewer = options.viewer()) {
+  async function read<T>(view: (context: ReadContext) => T | undefined, viewer = options.viewer()) {
     const found = view(contextFor(viewer));
     if (found === undefined) throw new ApiError(404, "NOT_FOUND");
     return found;
@@ -56,16 +56,16 @@ export function createContentSource(options: ContentSourceOptions): ContentSourc
 
   return {
     getScreen: async (screenKey, query) =>
-      answer((context) => screenView(context, screenKey), queryViewer(options.viewer(), query)),
+      read((context) => screenView(context, screenKey), queryViewer(options.viewer(), query)),
     getPersonalRow: (rowKey) =>
-      answer(({ viewer }) =>
+      read(({ viewer }) =>
         personal?.((rowKey.startsWith(BECAUSE) ? BECAUSE : rowKey) as PersonalRowName, viewer),
       ),
-    getTitle: (titleId) => answer((context) => titleView(context, titleId)),
-    getSeasonEpisodes: (titleId, number) => answer((context) => seasonView(context, titleId, number)),
-    getRelatedTitles: (titleId) => answer((context) => relatedView(context, titleId)),
-    getLive: () => answer(liveView),
-    getGuide: (query) => answer((context) => guideView(context, query)),
+    getTitle: (titleId) => read((context) => titleView(context, titleId)),
+    getSeasonEpisodes: (titleId, number) => read((context) => seasonView(context, titleId, number)),
+    getRelatedTitles: (titleId) => read((context) => relatedView(context, titleId)),
+    getLive: () => read(liveView),
+    getGuide: (query) => read((context) => guideView(context, query)),
     heroSlides: (screenKey, platform) => heroSlidesView(contextFor(options.viewer()), screenKey, platform),
   };
 }

@@ -121,11 +121,11 @@ export function createContentStore(options: ContentStoreOptions): ContentStore {
     if (!url) return { outcome: "no-endpoint" };
     const base = pending ?? active;
     const headers = { Accept: "application/json", ...(base?.etag && { "If-None-Match": base.etag }) };
-    const answer = await getWithTimeout(options.fetch, url, headers, clock, timeoutMs, async (response) =>
+    const received = await getWithTimeout(options.fetch, url, headers, clock, timeoutMs, async (response) =>
       response.status === 200 ? response.json().catch(() => NOT_JSON) : undefined,
     );
-    if (!answer) return { outcome: "failed" };
-    const [{ status, headers: answered }, body] = answer;
+    if (!received) return { outcome: "failed" };
+    const [{ status, headers: sent }, body] = received;
     if (status === 304) {
       if (base) freshness = pending ? "stale" : "fresh";
       return { outcome: "not-modified", status };
@@ -135,7 +135,7 @@ export function createContentStore(options: ContentStoreOptions): ContentStore {
     const { ok, errors } = await validate(body);
     if (!ok) return { outcome: "invalid", status, errors };
     const release = body as ContentRelease;
-    const etag = answered.get("etag");
+    const etag = sent.get("etag");
     const outcome = take(release, etag);
     await keep({ release, etag: etag || undefined, source: "download" });
     return { outcome, status };

@@ -32,7 +32,7 @@ export async function getWithTimeout<Body>(
       controller.abort();
     });
   });
-  const answer = async () => {
+  const request = async () => {
     try {
       const response = await fetch(url, { method: "GET", headers, signal: controller.signal });
       return [response, await readBody(response)] as const;
@@ -41,7 +41,7 @@ export async function getWithTimeout<Body>(
     }
   };
   try {
-    return await Promise.race([answer(), timeout]);
+    return await Promise.race([request(), timeout]);
   } finally {
     cancelTimer();
   }

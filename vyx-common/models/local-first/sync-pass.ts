@@ -12,15 +12,15 @@ interface Failure {
   error: unknown;
 }
 
-async function ask<Answer>(
+async function ask<Body>(
   { signal }: OwnerSession,
-  request: () => Promise<Answer>,
-): Promise<{ answer: Answer } | Failure> {
+  request: () => Promise<Body>,
+): Promise<{ response: Body } | Failure> {
   const over = { error: new ApiError(409, PROFILE_CHANGED) };
   if (signal.aborted) return over;
   try {
-    const answer = await request();
-    return signal.aborted ? over : { answer };
+    const response = await request();
+    return signal.aborted ? over : { response };
   } catch (error) {
     return signal.aborted ? over : { error };
   }
@@ -28,7 +28,7 @@ async function ask<Answer>(
 
 async function askForItems<Item>(session: OwnerSession, request: () => Promise<{ items: readonly Item[] }>) {
   const reply = await ask(session, request);
-  const items: unknown = "answer" in reply ? reply.answer?.items : undefined;
+  const items: unknown = "response" in reply ? reply.response?.items : undefined;
   return Array.isArray(items) ? (items as readonly Item[]) : undefined;
 }
 
@@ -69,7 +69,7 @@ export async function runSyncPass(
       session.inFlight.clear();
       if ("error" in reply) return reply;
 
-      const accepted = new Set(reply.answer?.accepted);
+      const accepted = new Set(reply.response?.accepted);
       const isAnyAccepted = batch.some(({ key }) => accepted.has(key));
       if (isAnyAccepted) session.hold(takeAccepted(session.data(), accepted));
       answered();

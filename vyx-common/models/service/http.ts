@@ -14,15 +14,15 @@ export interface HttpInit {
   profileId?: string;
 }
 
-export interface HttpAnswer {
+export interface HttpResponse {
   readonly status: number;
   /** The status is in the 2xx range. */
   readonly ok: boolean;
   readonly headers: { get(name: string): string | null };
   json(): Promise<unknown>;
   /** A second reader of the body. */
-  clone(): HttpAnswer;
+  clone(): HttpResponse;
 }
 
 /** Fails with an abort error once the signal of `init` fires. */
-export type HttpFetch = (url: string, init: HttpInit) => Promise<HttpAnswer>;
+export type HttpFetch = (url: string, init: HttpInit) => Promise<HttpResponse>;

@@ -1,4 +1,3 @@
-export * from "./answers";
 export * from "./api-client";
 export * from "./api-error";
 export * from "./error-text";
@@ -17,5 +16,6 @@ export {
 } from "./query-strings";
 export * from "./response-order";
 export { type CheckedOperation, faultIn } from "./response-rules";
+export * from "./responses";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";

@@ -18,18 +18,6 @@ import type { SyncChange, SyncResult, SyncStateEntry } from "../local-first/sync
 import type { LiveDescriptor, PlaybackDescriptor } from "../playback/playback-descriptor";
 import type { KidsPolicy } from "../profiles/kids-policy";
 import type { SearchResults, SearchSuggestions, TrendingList } from "../search/search-records";
-import type {
-  CodeChallenge,
-  ConsentRecord,
-  CreatedAccount,
-  ItemList,
-  NewAccountFields,
-  PasskeyChallenge,
-  PasskeyPurpose,
-  RecentSearch,
-  Reminder,
-  VerifiedCode,
-} from "./answers";
 import type { HttpInit } from "./http";
 import type { MatchItem, MatchList } from "./matches";
 import type { Me, Profile } from "./me";
@@ -44,6 +32,18 @@ import {
   screenQueryString,
   searchQueryString,
 } from "./query-strings";
+import type {
+  CodeChallenge,
+  ConsentRecord,
+  CreatedAccount,
+  ItemList,
+  NewAccountFields,
+  PasskeyChallenge,
+  PasskeyPurpose,
+  RecentSearch,
+  Reminder,
+  VerifiedCode,
+} from "./responses";
 import type { ServiceRequest } from "./service-request";
 
 export const STATUS_TIMEOUT_MS = 2000;

@@ -1,4 +1,4 @@
-import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
+import type { HttpFetch, HttpInit, HttpResponse } from "./http";
 
 /** A response of the service in a test; "none" when it can't be reached, "silence" when it never answers. */
 export type ScriptedAnswer =
@@ -14,7 +14,7 @@ export interface ScriptedRequest extends HttpInit {
 /** Devices say no more of a cancel than this; browsers call it an AbortError. */
 const aborted = () => new Error("Fetch request has been canceled");
 
-function answerOf(script: Exclude<ScriptedAnswer, string>): HttpAnswer {
+function answerOf(script: Exclude<ScriptedAnswer, string>): HttpResponse {
   const { status = 200, json } = script;
   const text = script.text ?? (json === undefined ? "" : JSON.stringify(json));
   const headers: Record<string, string> = {

@@ -1,6 +1,6 @@
 import type { RequestOutcome } from "../ports/ports";
 import { ApiError, abortError, NETWORK_ERROR } from "./api-error";
-import type { HttpAnswer, HttpFetch, HttpInit } from "./http";
+import type { HttpFetch, HttpInit, HttpResponse } from "./http";
 import { responsiveTimeout } from "./responsive-timeout";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
@@ -26,11 +26,7 @@ export interface ApiClientOptions {
 export type CallTimeout = number | { timeoutMs?: number; retry?: boolean };
 
 /** One call of the service: a path with its query, below the version. An empty response gives undefined. */
-export type ServiceRequest = <Answer>(
-  path: string,
-  init?: HttpInit,
-  timeout?: CallTimeout,
-) => Promise<Answer>;
+export type ServiceRequest = <Body>(path: string, init?: HttpInit, timeout?: CallTimeout) => Promise<Body>;
 
 export interface ServiceRequests {
   setLocale(locale: string): void;
@@ -40,8 +36,8 @@ export interface ServiceRequests {
 /** Whoever keeps a response is not to keep the tokens that came with it. */
 function withoutSession(body: unknown): unknown {
   if (typeof body !== "object" || body === null || !Object.hasOwn(body, "session")) return body;
-  const { session, ...answer } = body as Record<string, unknown>;
-  return answer;
+  const { session, ...rest } = body as Record<string, unknown>;
+  return rest;
 }
 
 const defaultSleep = (ms: number) =>
@@ -63,7 +59,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
   }
 
   /** Nothing when no response came. */
-  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpAnswer | undefined> {
+  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpResponse | undefined> {
     const controller = new AbortController();
     const cancel = () => controller.abort();
     const stopTimeout = responsiveTimeout(timeoutMs, cancel);
@@ -83,29 +79,30 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     }
   }
 
-  const retryAfterOf = (answer: HttpAnswer) => parseRetryAfter(answer.headers.get("retry-after"), now());
+  const retryAfterOf = (response: HttpResponse) =>
+    parseRetryAfter(response.headers.get("retry-after"), now());
 
   async function send(url: string, init: HttpInit, timeoutMs: number, repeats: number) {
     for (let repeated = 0; ; repeated++) {
-      const answer = await attempt(url, init, timeoutMs);
-      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(answer?.status)) return answer;
-      const delayMs = repeatDelayMs(policy, repeated, random(), answer && retryAfterOf(answer));
-      if (delayMs === undefined) return answer;
+      const response = await attempt(url, init, timeoutMs);
+      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(response?.status)) return response;
+      const delayMs = repeatDelayMs(policy, repeated, random(), response && retryAfterOf(response));
+      if (delayMs === undefined) return response;
       await sleep(delayMs);
-      if (init.signal?.aborted) return answer;
+      if (init.signal?.aborted) return response;
     }
   }
 
-  async function failureOf(answer: HttpAnswer): Promise<ApiError> {
-    const body = (await answer.json().catch(() => null)) as { error?: Record<string, unknown> } | null;
+  async function failureOf(response: HttpResponse): Promise<ApiError> {
+    const body = (await response.json().catch(() => null)) as { error?: Record<string, unknown> } | null;
     const { code, supportCode, details, id } = body?.error ?? {};
     return new ApiError(
-      answer.status,
+      response.status,
       typeof code === "string" ? code : "INTERNAL",
       typeof supportCode === "string" ? supportCode : undefined,
       details,
       typeof id === "string" ? id : undefined,
-      retryAfterOf(answer),
+      retryAfterOf(response),
     );
   }
 
@@ -114,13 +111,13 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       locale = next;
     },
 
-    async api<Answer>(path: string, init: HttpInit = {}, timeout: CallTimeout = {}): Promise<Answer> {
+    async api<Body>(path: string, init: HttpInit = {}, timeout: CallTimeout = {}): Promise<Body> {
       const call = typeof timeout === "number" ? { timeoutMs: timeout } : timeout;
       const method = (init.method ?? "GET").toUpperCase();
       const repeats = method === "GET" && call.retry !== false ? policy.retries : 0;
       const prepared = { ...init, headers: headersFor(init) };
 
-      const answer = baseUrl
+      const response = baseUrl
         ? await send(
             `${baseUrl}/v1${path}`,
             prepared,
@@ -128,13 +125,13 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
             repeats,
           )
         : undefined;
-      if (!answer) {
+      if (!response) {
         onNetwork?.(false, { method, path });
         throw new ApiError(0, NETWORK_ERROR);
       }
-      onNetwork?.(true, { method, path, status: answer.status });
-      if (!answer.ok) throw await failureOf(answer);
-      return (answer.status === 204 ? undefined : withoutSession(await answer.json())) as Answer;
+      onNetwork?.(true, { method, path, status: response.status });
+      if (!response.ok) throw await failureOf(response);
+      return (response.status === 204 ? undefined : withoutSession(await response.json())) as Body;
     },
   };
 }

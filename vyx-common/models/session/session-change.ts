@@ -1,4 +1,4 @@
-import type { HttpAnswer } from "../service";
+import type { HttpResponse } from "../service";
 import { isRecord } from "../values";
 
 /** What the service says of the session beside a response. Members that are absent change nothing. */
@@ -33,17 +33,17 @@ export function decodeBase64Url(text: string): string {
   return decodeURIComponent(escaped);
 }
 
-async function readChange(answer: HttpAnswer): Promise<unknown> {
-  const header = answer.headers.get("x-session");
+async function readChange(response: HttpResponse): Promise<unknown> {
+  const header = response.headers.get("x-session");
   if (header) return JSON.parse(decodeBase64Url(header));
-  if (!answer.headers.get("content-type")?.includes("json")) return undefined;
-  const body = await answer.clone().json();
+  if (!response.headers.get("content-type")?.includes("json")) return undefined;
+  const body = await response.clone().json();
   return isRecord(body) ? body.session : undefined;
 }
 
 /** The session change that comes with a response. A broken one counts as none. */
-export async function changeOf(answer: HttpAnswer): Promise<SessionChange | undefined> {
-  const change = await readChange(answer).catch(() => undefined);
+export async function changeOf(response: HttpResponse): Promise<SessionChange | undefined> {
+  const change = await readChange(response).catch(() => undefined);
   return isRecord(change) ? change : undefined;
 }
 

@@ -2,9 +2,9 @@ import type { SecureStore } from "../ports";
 import {
   ApiError,
   abortError,
-  type HttpAnswer,
   type HttpFetch,
   type HttpInit,
+  type HttpResponse,
   PROFILE_CHANGED,
 } from "../service";
 import { isRecord } from "../values";
@@ -109,19 +109,19 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     try {
       const deviceId = await unlessAborted(readDeviceId(), deadline.signal);
       const json = { accept: "application/json", "content-type": "application/json" };
-      const answer = await options.fetch(options.baseUrl() + REFRESH_PATH, {
+      const response = await options.fetch(options.baseUrl() + REFRESH_PATH, {
         method: "POST",
         headers: headersFor(json, deviceId),
         body: JSON.stringify({ refreshToken }),
         credentials: "omit",
         signal: deadline.signal,
       });
-      if (answer.status === 401) {
+      if (response.status === 401) {
         if (current().refreshToken === refreshToken) session.end();
         return "refused";
       }
-      if (!answer.ok) return "unavailable";
-      const change = await unlessAborted(changeOf(answer), deadline.signal);
+      if (!response.ok) return "unavailable";
+      const change = await unlessAborted(changeOf(response), deadline.signal);
       if (current().epoch !== epoch) return "refused";
       if (!change?.accessToken && !(change && endsSession(change))) return "unavailable";
       session.apply(change, false);
@@ -182,46 +182,51 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     const refusal = refusalOf(held, epoch, init.profileId);
     if (refusal) throw refusal;
 
-    const answer = await unlessAborted(
+    const response = await unlessAborted(
       options.fetch(url, requestIn(held, path, init, deviceId)),
       init.signal,
     );
-    return { answer, accessToken: held.accessToken };
+    return { response, accessToken: held.accessToken };
   }
 
   const notRenewed = (epoch: number, { profileId }: HttpInit) =>
     refusalOf(current(), epoch, profileId) ??
     new TypeError("Network request failed: the session could not be renewed");
 
-  async function sendRenewed(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpAnswer> {
+  async function sendRenewed(
+    url: string,
+    path: string,
+    init: HttpInit,
+    epoch: number,
+  ): Promise<HttpResponse> {
     if (needsRenewal()) {
       const renewal = await unlessAborted(renew(), init.signal);
       if (renewal === "unavailable" && !current().accessToken) throw notRenewed(epoch, init);
     }
     const first = await send(url, path, init, epoch);
     const held = current();
-    if (first.answer.status !== 401 || !held.refreshToken || held.epoch !== epoch) return first.answer;
+    if (first.response.status !== 401 || !held.refreshToken || held.epoch !== epoch) return first.response;
 
     const renewedMeanwhile = held.accessToken !== first.accessToken;
     const renewal = renewedMeanwhile ? "renewed" : await unlessAborted(renew(), init.signal);
     if (renewal === "unavailable") throw notRenewed(epoch, init);
-    return renewal === "renewed" ? (await send(url, path, init, epoch)).answer : first.answer;
+    return renewal === "renewed" ? (await send(url, path, init, epoch)).response : first.response;
   }
 
   /** Whoever signs out is signed out here at once, whatever the service says and if it says nothing. */
-  async function logOut(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpAnswer> {
+  async function logOut(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpResponse> {
     const held = current();
     const ended = held.epoch === epoch ? session.end() : undefined;
     const deviceId = await unlessAborted(readDeviceId(), init.signal);
-    const answer = await unlessAborted(
+    const response = await unlessAborted(
       options.fetch(url, requestIn(held, path, init, deviceId)),
       init.signal,
     );
     await unlessAborted(ended ?? Promise.resolve(), init.signal);
-    return answer;
+    return response;
   }
 
-  async function sessionFetch(url: string, init: HttpInit): Promise<HttpAnswer> {
+  async function sessionFetch(url: string, init: HttpInit): Promise<HttpResponse> {
     const baseUrl = options.baseUrl();
     if (!baseUrl || !url.startsWith(`${baseUrl}/v1/`)) return options.fetch(url, init);
     const path = url.slice(baseUrl.length).split(/[?#]/, 1)[0] ?? "";
@@ -231,10 +236,10 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     await unlessAborted(session.load(), init.signal);
     if (/\/v1\/auth\/logout\/?$/.test(path)) return logOut(url, path, init, epoch);
     const { profileChanges } = current();
-    const answer = isAuth
-      ? (await send(url, path, init, epoch)).answer
+    const response = isAuth
+      ? (await send(url, path, init, epoch)).response
       : await sendRenewed(url, path, init, epoch);
-    const change = await unlessAborted(changeOf(answer), init.signal);
+    const change = await unlessAborted(changeOf(response), init.signal);
     if (change && current().epoch === epoch) {
       const isSignIn = isAuth && !path.includes(REFRESH_PATH);
       // A read doesn't know of a profile that was chosen after it was sent.
@@ -243,7 +248,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       // Whoever signs in stays signed in, however soon the application ends after that.
       if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
     }
-    return answer;
+    return response;
   }
 
   return {

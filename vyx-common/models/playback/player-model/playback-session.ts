@@ -52,7 +52,7 @@ interface Running {
   cancelBeats: Unsubscribe;
 }
 
-const answerOf = (start: PlaybackStart) => (start.kind === "title" ? start.descriptor : start.live);
+const descriptorOf = (start: PlaybackStart) => (start.kind === "title" ? start.descriptor : start.live);
 
 /** Starts items one after the other and keeps a session for the one that plays. */
 export function createStreamSession(options: PlaybackSessionOptions) {
@@ -158,7 +158,7 @@ export function createStreamSession(options: PlaybackSessionOptions) {
         ? startPlayback({ ...context(), item, api, timers })
         : askService(item, api));
       if (mine !== request) {
-        const { sessionId = "" } = result.ok ? answerOf(result.start) : {};
+        const { sessionId = "" } = result.ok ? descriptorOf(result.start) : {};
         if (sessionId) api.stopSession(sessionId).catch(() => {});
         return { kind: "left" };
       }
@@ -168,7 +168,7 @@ export function createStreamSession(options: PlaybackSessionOptions) {
           : refused(result.err, item);
       }
       const { start } = result;
-      const { sessionId, heartbeatSec } = answerOf(start);
+      const { sessionId, heartbeatSec } = descriptorOf(start);
       running = { item, start, sessionId, cancelBeats: timers.every(heartbeatMs(heartbeatSec), beatNow) };
       return { kind: "started", start };
     },

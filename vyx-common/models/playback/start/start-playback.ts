@@ -73,23 +73,23 @@ export function choosePlaybackPath(
   return isHeld ? "held" : "unavailable";
 }
 
-/** What `ask` returns, or `late` when it fails or takes too long. */
+/** What `request` settles with, or `late` when it fails or takes too long. */
 function within<T>(
   timers: Pick<Timers, "after">,
   ms: number,
   late: T,
-  ask: (answer: (value: T) => void) => void,
+  request: (settle: (value: T) => void) => void,
 ): Promise<T> {
   return new Promise((resolve) => {
     const cancel = timers.after(ms, () => resolve(late));
-    const answer = (value: T) => {
+    const settle = (value: T) => {
       cancel();
       resolve(value);
     };
     try {
-      ask(answer);
+      request(settle);
     } catch {
-      answer(late);
+      settle(late);
     }
   });
 }
@@ -98,8 +98,8 @@ function within<T>(
 export async function apiDownBeforeStart({ availability, timers }: PlaybackStartContext): Promise<boolean> {
   const beforeAction = availability?.beforeAction;
   if (!beforeAction || availability.capability(PLAYBACK_CAPABILITY) === "up") return false;
-  return within(timers, API_PROBE_MS, true, (answer) => {
-    beforeAction(PLAYBACK_CAPABILITY, ({ state }) => answer(state !== "available"));
+  return within(timers, API_PROBE_MS, true, (settle) => {
+    beforeAction(PLAYBACK_CAPABILITY, ({ state }) => settle(state !== "available"));
   });
 }
 
@@ -108,10 +108,10 @@ export async function adsInTime(
   { decideAds, timers }: Pick<PlaybackStartContext, "decideAds" | "timers">,
 ): Promise<readonly ServerAdBreak[]> {
   if (!decideAds) return [];
-  return within<readonly ServerAdBreak[]>(timers, AD_DECISION_MS, [], (answer) => {
+  return within<readonly ServerAdBreak[]>(timers, AD_DECISION_MS, [], (settle) => {
     decideAds(item).then(
-      (breaks) => answer(Array.isArray(breaks) ? breaks : []),
-      () => answer([]),
+      (breaks) => settle(Array.isArray(breaks) ? breaks : []),
+      () => settle([]),
     );
   });
 }
@@ -167,12 +167,12 @@ export async function askService(item: PlayItem, api: PlaybackStartContext["api"
   }
 }
 
-/** Starts an item at the service or out of the held release. Failures of the service are part of the response. */
+/** Starts an item at the service or out of the held release. Failures of the service are part of the result. */
 export async function startPlayback(context: PlaybackStartContext): Promise<PlaybackStartResult> {
   const { item } = context;
   const path = choosePlaybackPath(item, context);
   if (path === "held") return playHeld(item, context, !apiCanStart(context));
   if (path === "unavailable") return { ok: false, path, state: unavailableState(context) };
-  const answer = await askService(item, context.api);
-  return answer.ok || !noAnswer(answer.err) ? answer : playHeld(item, context, true);
+  const result = await askService(item, context.api);
+  return result.ok || !noAnswer(result.err) ? result : playHeld(item, context, true);
 }
