@@ -34,7 +34,8 @@ test("titles that another device added can be removed here, and those it removes
   const count = phone.byId("mystuff-count");
   await expect(count).toHaveText("2 titles");
   await phone.byId("mystuff-edit").click();
-  await phone.byId("mystuff-remove-first").click();
+  // By then the next title is where the second tap lands.
+  await phone.byId("mystuff-remove-first").dblclick();
   await expect(phone.byId("mystuff-toast")).toHaveText(/^Removed .+ from My list$/);
   await expect(count).toHaveText("1 title");
   await expect(phone.byId("mystuff-toast")).toHaveCount(0);

@@ -256,7 +256,7 @@ test("on phones, filters narrow what was found and recent searches can be taken 
 
   await phone.byId("search-clear").click();
   await expect(phone.byId("recent-row-first")).toHaveText("the");
-  await phone.byId("recent-remove-first").click();
+  await phone.byId("recent-remove-first").dblclick();
   await expect(phone.byId("recent-row-first")).toHaveText("The Pearl Ledger");
   await phone.byId("search-recent-clear-all").click();
   await phone.page.reload();

@@ -7,6 +7,7 @@ import { usePlay } from "../../app/session/play-gate";
 import { withAppTarget } from "../../nav/app-target";
 import { isTV } from "../../platform/device";
 import { CARD_SHAPES } from "../../ui/cards/card-shape";
+import { useSingleRemoval } from "../../ui/controls/use-single-removal";
 import { Skeleton } from "../../ui/status/skeleton";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
@@ -63,6 +64,7 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
   const { bottom } = useSafeAreaInsets();
   const { columns, width, height } = useCellSize(tab);
   const open = usePlay();
+  const remove = useSingleRemoval((id) => store.remove(tab, id));
   const { items } = row;
   const cards = useMemo(
     () => items.map((item) => ({ item, card: withAppTarget(cardFor(item, tab, locale, t)) })),
@@ -88,7 +90,7 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
           height={height}
           editing={editing}
           onOpen={open}
-          onRemove={store.remove}
+          onRemove={remove}
         />
       )}
       refreshControl={

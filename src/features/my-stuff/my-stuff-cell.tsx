@@ -22,7 +22,7 @@ export interface MyStuffCellProps {
   height: number;
   editing: boolean;
   onOpen(target: NavTarget): void;
-  onRemove(tab: MyStuffTabKey, id: string): void;
+  onRemove(id: string): void;
 }
 
 function RemoveButton({ item, tab, index, onRemove }: Omit<MyStuffCellProps, "card">) {
@@ -32,7 +32,7 @@ function RemoveButton({ item, tab, index, onRemove }: Omit<MyStuffCellProps, "ca
     <PressArea
       accessibilityRole="button"
       accessibilityLabel={removeLabel(item, tab, t)}
-      onPress={() => onRemove(tab, item.id)}
+      onPress={() => onRemove(item.id)}
       testID={ordinalId("mystuff-remove", index, item.id)}
       style={({ pressed }) => [
         styles.remove,

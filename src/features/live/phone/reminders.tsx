@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { Icon } from "../../../ui/controls/icon";
 import { PressArea } from "../../../ui/controls/press-area";
+import { useSingleRemoval } from "../../../ui/controls/use-single-removal";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -18,6 +19,7 @@ export function Reminders({
 }: Pick<LiveData, "reminders" | "time" | "dayWord" | "remove">) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const removeOne = useSingleRemoval((id) => void remove(id));
   const meta = [typeStyle(locale, "meta"), { color: c.muted }];
   return (
     <View testID="live-reminders" style={styles.section}>
@@ -44,7 +46,7 @@ export function Reminders({
             accessibilityRole="button"
             accessibilityLabel={t("live.removeReminder", { title: name })}
             testID={index === 0 ? "reminder-remove-first" : `reminder-remove-${id}`}
-            onPress={() => void remove(id)}
+            onPress={() => removeOne(id)}
             style={styles.remove}
           >
             <Icon name="close" size={20} color={c.muted} />

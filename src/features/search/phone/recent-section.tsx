@@ -3,6 +3,7 @@ import { recentRows } from "vyx-common/models/search";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { Button } from "../../../ui/controls/button";
+import { useSingleRemoval } from "../../../ui/controls/use-single-removal";
 import { Unavailable } from "../../../ui/status/unavailable";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
@@ -25,6 +26,7 @@ export function RecentSection({ recent, onQuery }: RecentSectionProps) {
   const { locale, t } = useI18n();
   const { available } = useAvailability("search");
   const { items, load, remove } = recent;
+  const removeOne = useSingleRemoval((query) => void remove(query));
   return (
     <View testID="search-recent">
       <SectionHeader
@@ -65,7 +67,7 @@ export function RecentSection({ recent, onQuery }: RecentSectionProps) {
               iconSize={SIZES.search.removeIcon}
               label={removeLabel}
               testID={`recent-remove-${placeOf(index)}`}
-              onPress={() => void remove(query)}
+              onPress={() => removeOne(query)}
             />
           </View>
         ))}
