@@ -208,8 +208,11 @@ test("a guide that failed is asked for again", async ({ tv, service }) => {
   await service.answer({ path: "/v1/guide", status: 500 });
   await tv.open("/live");
   await tv.expectFocus(at("guideRetry"));
-  await service.answer();
+  await service.answer({ path: "/v1/guide", delayMs: 1500, times: 1 });
   await tv.press("select");
+  await expect(tv.byId("tv-live-loading")).toBeVisible();
+  await tv.page.waitForTimeout(500);
+  await tv.expectFocus(at("guideRetry"));
   await tv.expectFocus(at("watch"));
 });
 

@@ -1,20 +1,35 @@
 import type { LocalText } from "vyx-common/models/content";
+import { flag } from "./flag";
 
 interface Team {
   code: string;
   name: LocalText;
+  /** The address of its image. */
+  flag: string;
 }
 
-const team = (code: string, en: string, ar: string): Team => ({ code, name: { en, ar } });
+const team = (code: string, en: string, ar: string, image: string): Team => ({
+  code,
+  name: { en, ar },
+  flag: image,
+});
 
-const falcons = team("CRF", "Creek Falcons", "صقور الخور");
-const pearls = team("PRL", "Pearl Divers", "غوّاصو اللؤلؤ");
-const dunes = team("DUN", "Dune Runners", "عدّاؤو الكثبان");
-const harbour = team("HRB", "Harbour City", "مدينة الميناء");
-const shamal = team("SHM", "Shamal United", "اتحاد الشمال");
-const oasis = team("OAS", "Oasis Wanderers", "جوّالو الواحة");
-const saffron = team("SAF", "Saffron Athletic", "الزعفران الرياضي");
-const lighthouse = team("LGT", "Lighthouse Town", "بلدة المنارة");
+const sand = "#e8cf9a";
+const sea = "#2f7f9e";
+const night = "#1f2f55";
+const leaf = "#3f8f5f";
+const coral = "#d8614a";
+const gold = "#e9b44c";
+const white = "#f4efe6";
+
+const falcons = team("CRF", "Creek Falcons", "صقور الخور", flag([night, sand, night], coral));
+const pearls = team("PRL", "Pearl Divers", "غوّاصو اللؤلؤ", flag([sea, sea], white));
+const dunes = team("DUN", "Dune Runners", "عدّاؤو الكثبان", flag([gold, coral], sand));
+const harbour = team("HRB", "Harbour City", "مدينة الميناء", flag([white, sea, white], night));
+const shamal = team("SHM", "Shamal United", "اتحاد الشمال", flag([white, night], gold));
+const oasis = team("OAS", "Oasis Wanderers", "جوّالو الواحة", flag([leaf, sand, leaf], leaf));
+const saffron = team("SAF", "Saffron Athletic", "الزعفران الرياضي", flag([coral, gold, coral], white));
+const lighthouse = team("LGT", "Lighthouse Town", "بلدة المنارة", flag([coral, white], night));
 
 export interface Pairing {
   group: "A" | "B";

@@ -6,6 +6,7 @@ import { Button } from "../ui/controls/button";
 import { useTheme } from "../ui/theme/theme";
 import { tokens } from "../ui/theme/tokens";
 import { typeStyle } from "../ui/theme/type-style";
+import { TvFrame } from "../ui/tv/tv-frame";
 
 /** Stands in for a screen that is still to come. */
 export function Placeholder() {
@@ -15,24 +16,28 @@ export function Placeholder() {
   const navigation = useNavigation();
   const { name } = useRoute();
   return (
-    <View
-      testID={`placeholder-${name}`}
-      style={[styles.page, { backgroundColor: c.ground, paddingTop: top }]}
-    >
-      <Text accessibilityRole="header" style={[typeStyle(locale, "title"), { color: c.ink }]}>
-        {name}
-      </Text>
-      <Text style={[typeStyle(locale, "body"), styles.text, { color: c.muted }]}>{t("page.comingSoon")}</Text>
-      {navigation.canGoBack() && (
-        <Button
-          label={t("nav.back")}
-          onPress={navigation.goBack}
-          variant="secondary"
-          size="md"
-          testID="placeholder-back"
-        />
-      )}
-    </View>
+    <TvFrame>
+      <View
+        testID={`placeholder-${name}`}
+        style={[styles.page, { backgroundColor: c.ground, paddingTop: top }]}
+      >
+        <Text accessibilityRole="header" style={[typeStyle(locale, "title"), { color: c.ink }]}>
+          {name}
+        </Text>
+        <Text style={[typeStyle(locale, "body"), styles.text, { color: c.muted }]}>
+          {t("page.comingSoon")}
+        </Text>
+        {navigation.canGoBack() && (
+          <Button
+            label={t("nav.back")}
+            onPress={navigation.goBack}
+            variant="secondary"
+            size="md"
+            testID="placeholder-back"
+          />
+        )}
+      </View>
+    </TvFrame>
   );
 }
 

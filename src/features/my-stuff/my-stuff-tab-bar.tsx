@@ -32,7 +32,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
             accessibilityState={{ selected: isSelected }}
             onPress={() => onSelect(tab.key)}
             testID={tab.testID}
-            style={[styles.tab, { borderColor: isSelected ? c.brand : "transparent" }]}
+            style={styles.tab}
           >
             <Text
               numberOfLines={1}
@@ -40,6 +40,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
             >
               {tabLabel(tab, rows[tab.key]?.total, t)}
             </Text>
+            {isSelected && <View style={[styles.underline, { backgroundColor: c.brand }]} />}
           </PressArea>
         );
       })}
@@ -60,7 +61,7 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     flexShrink: 1,
     minHeight: tokens.size.targetMin,
-    borderRadius: 0,
-    borderBottomWidth: underline,
+    outlineOffset: tokens.space[1],
   },
+  underline: { position: "absolute", start: 0, end: 0, bottom: 0, height: underline },
 });

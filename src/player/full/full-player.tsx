@@ -2,7 +2,7 @@ import { StatusBar, StyleSheet, View } from "react-native";
 import { useT } from "../../app/locale-provider";
 import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
-import { TvFrame } from "../../ui/tv/tv-frame";
+import { TvFrame, TvSafeArea } from "../../ui/tv/tv-frame";
 import type { FullPlayerMode, FullPlayerState } from "../stream/stream-host";
 import { useStreamHost } from "../stream/use-stream-host";
 import { usePlayerState } from "../use-player-state";
@@ -44,25 +44,27 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   const media = playingMedia(mode, state, host.attempt());
 
   return (
-    <View testID="player-screen" style={[styles.screen, { backgroundColor: c.ground }]}>
-      <StatusBar hidden />
-      {media && (
-        <Engine
-          key={`${(media.vod ?? media.live).sessionId}:${host.attempt()}`}
-          media={media}
-          start={host.start()}
-          chain={mode.kind === "vod" ? (mode.chain ?? 0) : 0}
-          host={host}
-          onClose={close}
-        />
-      )}
-      {(state.status === "loading" || state.status === "background") && <Waiting />}
-      {isStopped(state) && (
-        <TvFrame>
-          <StateView state={state} onClose={close} onRetry={host.restart} />
-        </TvFrame>
-      )}
-    </View>
+    <TvSafeArea>
+      <View testID="player-screen" style={[styles.screen, { backgroundColor: c.ground }]}>
+        <StatusBar hidden />
+        {media && (
+          <Engine
+            key={`${(media.vod ?? media.live).sessionId}:${host.attempt()}`}
+            media={media}
+            start={host.start()}
+            chain={mode.kind === "vod" ? (mode.chain ?? 0) : 0}
+            host={host}
+            onClose={close}
+          />
+        )}
+        {(state.status === "loading" || state.status === "background") && <Waiting />}
+        {isStopped(state) && (
+          <TvFrame>
+            <StateView state={state} onClose={close} onRetry={host.restart} />
+          </TvFrame>
+        )}
+      </View>
+    </TvSafeArea>
   );
 }
 

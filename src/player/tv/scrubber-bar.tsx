@@ -1,9 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { clamp } from "vyx-common/models/values";
 import { splitTimecodes } from "vyx-common/tv";
+import { FOCUS_RING } from "../../tv/focus-look";
 import { playerGeometry, TV_PLAYER_BOARD } from "../../tv/player-geometry";
 import { tvScale } from "../../tv/tv-size";
 import { useTheme } from "../../ui/theme/theme";
+import { tokens } from "../../ui/theme/tokens";
 import { usePlayerState } from "../use-player-state";
 import { shownAt } from "./seek-bar";
 import { Timecode } from "./timecode";
@@ -50,6 +52,8 @@ function Thumb({ player }: { player: TvPlayerController }) {
   const previewSec = usePlayerState(player, ({ seekBar }) => seekBar().preview);
   const { bar, thumb } = playerGeometry(theme);
   const { size, lift } = thumb;
+  // Clear of the scrubber's own ring.
+  const ringTop = (TV_PLAYER_BOARD.timecode.line * tvScale(theme)) / 2 + FOCUS_RING.offset + FOCUS_RING.width;
   const width = PREVIEW_DIGITS * TV_PLAYER_BOARD.timecode.size * tvScale(theme);
   return (
     <View style={[styles.place, { start: `${at}%`, top: bar.height / 2, width, marginStart: -width / 2 }]}>
@@ -68,12 +72,14 @@ function Thumb({ player }: { player: TvPlayerController }) {
         ]}
       />
       {previewSec !== null && (
-        <Timecode
-          testID="tv.TvPlayer.seekPreview"
-          style={[styles.part, styles.preview, { bottom: size / 2 + lift }]}
-        >
-          {splitTimecodes(previewSec).current}
-        </Timecode>
+        <View style={[styles.part, styles.preview, { bottom: ringTop + lift }]}>
+          <Timecode
+            testID="tv.TvPlayer.seekPreview"
+            style={[styles.time, { backgroundColor: theme.c.raised }]}
+          >
+            {splitTimecodes(previewSec).current}
+          </Timecode>
+        </View>
       )}
     </View>
   );
@@ -83,5 +89,6 @@ const styles = StyleSheet.create({
   bar: { flex: 1 },
   place: { position: "absolute", height: 0 },
   part: { position: "absolute" },
-  preview: { start: 0, end: 0, textAlign: "center" },
+  preview: { start: 0, end: 0, alignItems: "center" },
+  time: { paddingHorizontal: tokens.space[2], borderRadius: tokens.radius.sm },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
+import { SafeAreaInsetsContext } from "react-native-safe-area-context";
 import { isTV } from "../../platform/device";
 import { useTheme } from "../theme/theme";
 
@@ -7,6 +8,16 @@ import { useTheme } from "../theme/theme";
 const TV_PAGE_WIDTH = 960;
 /** Televisions may cut this much off such a page. */
 export const TV_EDGE = { x: 48, y: 27 };
+
+const TV_INSETS = { left: TV_EDGE.x, right: TV_EDGE.x, top: TV_EDGE.y, bottom: TV_EDGE.y };
+
+/** For controls that keep clear of a phone's edges: on televisions, of what may be cut off. */
+export const TvSafeArea = ({ children }: { children: ReactNode }) =>
+  isTV() ? (
+    <SafeAreaInsetsContext.Provider value={TV_INSETS}>{children}</SafeAreaInsetsContext.Provider>
+  ) : (
+    children
+  );
 
 /** The window as a page in a `TvFrame` has it. */
 export function usePageSize() {

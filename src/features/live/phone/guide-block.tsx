@@ -14,6 +14,9 @@ const { block: HEIGHT, ring: RING, bell: BELL } = SIZES.live;
 /** The least width that a finger can hit. */
 const LEAST_TOUCH = 24;
 const LEAST_TEXT = 24;
+/** A start time takes this much, which in Arabic would otherwise lose its first digits. */
+const LEAST_TIME = 52;
+const LEAST_STATE = 64;
 const PADDING = tokens.space[1];
 
 interface GuideBlockProps {
@@ -41,6 +44,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
   const { locale, t } = useI18n();
   const caption = typeStyle(locale, "caption");
   const start = time(p.start);
+  const room = width - hidden;
   const label = t("live.blockLabel", {
     title: p.name,
     channel: channelName,
@@ -71,20 +75,22 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
           width <= 2 * RING && { borderWidth: 0 },
         ]}
       >
-        {width - hidden >= LEAST_TEXT && (
+        {room >= LEAST_TEXT && (
           <>
             <Text numberOfLines={1} style={[caption, { color: c.ink }]}>
               {p.name}
             </Text>
-            <View style={styles.line}>
-              {reminded && <Icon name="bell" size={BELL} color={c.brand} />}
-              <Text
-                numberOfLines={1}
-                style={[caption, styles.state, { color: state === "now" ? c.ink : c.muted }]}
-              >
-                {`${start} · ${stateWord}`}
-              </Text>
-            </View>
+            {room >= LEAST_TIME && (
+              <View style={styles.line}>
+                {reminded && <Icon name="bell" size={BELL} color={c.brand} />}
+                <Text
+                  numberOfLines={1}
+                  style={[caption, styles.state, { color: state === "now" ? c.ink : c.muted }]}
+                >
+                  {room >= LEAST_STATE ? `${start} · ${stateWord}` : start}
+                </Text>
+              </View>
+            )}
           </>
         )}
       </View>

@@ -91,6 +91,8 @@ export function TvLive() {
   const data = useLiveData();
   const { guide, guideData, channels, featured, chips, chip, rows, now, reminded, toggles, time } = data;
   const isRead = guide.status === "ok";
+  const isLoading = guide.status === "loading";
+  const [hasRetried, setRetried] = useState(false);
   const onNow = featured?.onNow;
   const restart = onNow !== undefined && toggles.startOver && onNow.startOverAllowed;
   const reminders = toggles.reminders ? data.reminders : null;
@@ -169,7 +171,7 @@ export function TvLive() {
       <Text accessibilityRole="header" style={[type("tv_title"), { color: c.ink }]}>
         {t("live.title")}
       </Text>
-      {guide.status === "loading" && <LoadingChannels layout={layout} />}
+      {isLoading && <LoadingChannels layout={layout} />}
       {featured && onNow && (
         <FeaturedChannel
           {...shared}
@@ -202,8 +204,8 @@ export function TvLive() {
             </Text>
           )}
         </View>
-        {guide.status === "loading" && <LoadingGuide layout={layout} />}
-        {guide.status === "failed" && (
+        {isLoading && !hasRetried && <LoadingGuide layout={layout} />}
+        {(guide.status === "failed" || (isLoading && hasRetried)) && (
           <View testID="tv-live-guide-error" style={[styles.error, { gap: layout.gap }]}>
             <Text style={[type("tv_body"), { color: c.muted }]}>{t("live.guideError")}</Text>
             <LiveButton
@@ -211,7 +213,12 @@ export function TvLive() {
               at={{ target: "guideRetry" }}
               preferred={preferredKey === "guideRetry"}
               label={t("common.retry")}
-              onPress={data.retry}
+              // It keeps focus, which would go to the side navigation and open it.
+              busy={isLoading && "spinner"}
+              onPress={() => {
+                setRetried(true);
+                data.retry();
+              }}
             />
           </View>
         )}

@@ -48,11 +48,10 @@ const { swatch, swatchGap, swatchRing } = FORM;
 
 const styles = StyleSheet.create({
   group: { gap: tokens.space[1] },
-  // The rings reach beyond the column, so that the colours stand under their label.
+  // The rings reach beyond the column, so that the colours stand under their label, and on one line on small phones.
   row: {
     flexDirection: "row",
     flexWrap: "wrap",
-    gap: tokens.space[1],
     marginHorizontal: -swatchGap - swatchRing,
   },
   ring: {
