@@ -45,7 +45,7 @@ const extra = {
   },
   firebase: { android: Boolean(googleServicesFile || firebaseProject) },
   firebaseProject: firebaseProject ? JSON.parse(firebaseProject) : undefined,
-  // What test environments ask for ads where remote configuration names no tag.
+  // The ad tags of test environments, where remote configuration names none.
   sampleAdTags: {
     preroll: setting("SAMPLE_AD_TAG", `http://${host}:5190/ads/preroll`),
     fallback: setting("SAMPLE_AD_TAG_FALLBACK", `http://${host}:5190/ads/fallback`),
@@ -84,7 +84,7 @@ const config: ExpoConfig = {
     package: "com.vantrelmedia.pandovira",
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
     googleServicesFile,
-    // The template asks for them; development builds ask for the last one again.
+    // The template requests them; development builds request the last one again.
     blockedPermissions: [
       "android.permission.READ_EXTERNAL_STORAGE",
       "android.permission.WRITE_EXTERNAL_STORAGE",

@@ -38,7 +38,7 @@ config.resolver.resolveRequest = (context, moduleName, platform) => {
   return filePath ? { type: "sourceFile", filePath } : context.resolveRequest(context, moduleName, platform);
 };
 
-// The settings become part of a module, which would otherwise come from the cache as another build made it.
+// The settings become part of a module, whose cached version another build may have made.
 const given = buildSettings().filter((setting) => !setting.endsWith("="));
 if (given.length > 0) config.cacheVersion = given.join();
 

@@ -19,7 +19,7 @@ export default defineConfig({
         "--autoplay-policy=no-user-gesture-required",
       ],
     },
-    // A page whose text a scenario changed counts as one from outside, which would have to ask.
+    // A page whose text a scenario changed counts as one from outside, which needs this permission.
     permissions: ["local-network-access"],
     trace: "retain-on-failure",
   },

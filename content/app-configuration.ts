@@ -2,7 +2,7 @@ import { brand } from "vyx-common/brand/pandovira";
 import type { AppConfigDocument } from "vyx-common/models/app-config";
 import { BUILT_IN } from "./release";
 
-/** What the service's "/config" would answer, for a first start without it. */
+/** The service's response to "/config", for a first start without it. */
 export const APP_CONFIGURATION: AppConfigDocument = {
   switches: {
     "signin.sms": true,

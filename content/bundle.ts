@@ -92,7 +92,7 @@ function writeReleaseModules(folder: string, releaseText: string) {
   writeFileSync(join(folder, `${RELEASE_MODULE}.web.js`), browser);
 }
 
-/** Writes the content that the application carries, and answers its manifest. */
+/** Writes the content that the application carries, and returns its manifest. */
 export function writeBundle({ releaseText, release, artFolder, logoFile, folder }: Parts): BundleManifest {
   const root = join(folder, TARGET);
   const write = (file: string, text: string): BundleFile => {

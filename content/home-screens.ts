@@ -30,7 +30,7 @@ const TITLE_FILES = {
 const altText = (name: LocalText, slot: string, lang: ContentLanguage) =>
   lang === "ar" ? `صورة ${name.ar}` : `${name.en} ${/^hero(Mobile|TV)/.test(slot) ? "hero" : "artwork"}`;
 
-/** A guest's television home in both languages, as the service would answer it for this release. */
+/** A guest's television home in both languages, as the service would send it for this release. */
 export function homeScreen(
   release: ContentRelease,
   lang: ContentLanguage,

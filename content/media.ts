@@ -20,7 +20,7 @@ const FILE_SEC = 60;
 
 /** Streams that no title plays, for tests. */
 const TROUBLED_STREAMS = {
-  /** No answer comes for what follows. */
+  /** What follows gets no response. */
   stalls: { sec: 600, audio: 1, subtitles: 0, stallsAtSec: 24 },
   /** What follows isn't there. */
   "breaks-off": { sec: 600, audio: 1, subtitles: 0, breaksOffAtSec: 24 },

@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
+import { expectPlaying } from "./picture";
 import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
 
 const control = (target: string) => `tv.TvAccount.${target}`;
@@ -33,7 +34,7 @@ test("a television's account: privacy, language and the way out", async ({ tv, s
   expect(saved).toMatchObject([{ status: 200, body: { choices, source: "settings" } }]);
   expect(JSON.parse((await stored(tv, "consent.state")) ?? "")).toMatchObject({ choices });
 
-  // Whatever lies above it, focus comes back to the language in use.
+  // Whatever lies above it, focus returns to the language in use.
   await tv.press("up");
   await tv.expectFocus(control("locale.0"));
   await tv.press("right", "select");
@@ -92,13 +93,12 @@ test("a device that is signed out from another ends its session", async ({ phone
   await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
 
-/** Opens the film and plays it. Returns what the service was told of the viewer's consent to personal ads. */
-async function play({ page, byId, open }: Application, service: ServiceControls) {
-  await open(FILM);
+/** Opens the film and plays it. Returns the consent to personal ads that its start request named. */
+async function play(phone: Application, service: ServiceControls) {
+  await phone.open(FILM);
   await service.forgetRequests();
-  await byId("title-primary").click();
-  const position = () => page.locator("video").evaluate((video: HTMLVideoElement) => video.currentTime);
-  await expect.poll(position).toBeGreaterThan(1);
+  await phone.byId("title-primary").click();
+  await expectPlaying(phone);
   const start = (await service.requests()).find(
     ({ path, method }) => method === "POST" && /playback/.test(path),
   );

@@ -74,7 +74,7 @@ test("a seek over a break plays its ads first, and then goes where it was meant 
   await expect.poll(() => filmSec(tv), { timeout: 2000 }).toBeGreaterThan(37);
 });
 
-test("a film plays without ads that never come", async ({ phone, service }) => {
+test("a film plays without ads that never arrive", async ({ phone, service }) => {
   await service.change({ ads: { mode: "csai" } });
   await service.answer({ path: "/ads/*", silent: true });
   await phone.open(FILM);

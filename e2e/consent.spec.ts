@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { ids } from "../content/ids";
+import { expectPlaying } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const control = (target: string) => `tv.TvConsent.${target}`;
@@ -19,7 +20,7 @@ const expectSaved = async (service: ServiceControls, choices: object, platform: 
     { status: 200, body: { choices, textVersion: 1, platform, source: "prompt" } },
   ]);
 
-/** Opens the application and waits until it has had time to ask. */
+/** Opens the application and waits until it has had time to show its prompt. */
 async function expectNotAsked(app: Application, options: typeof ASKING) {
   const startedAt = Date.now();
   await app.open("/", options);
@@ -74,9 +75,7 @@ test("a phone reports nothing before the viewer agrees to it", async ({ phone, s
   const sheet = phone.byId("consent-sheet");
   async function watch() {
     await phone.byId("title-primary").click();
-    const position = () =>
-      phone.page.locator("video").evaluate((video: HTMLVideoElement) => video.currentTime);
-    await expect.poll(position).toBeGreaterThan(1);
+    await expectPlaying(phone);
   }
   await service.signIn();
   await phone.open(film, ASKING);

@@ -13,7 +13,7 @@ const SYNC = "/v1/me/sync";
 const RELEASE = "/v1/content/current.json";
 const PICTURES = "/media/assets/";
 
-/** Lets the page reach nothing but the application's own files. Tells what it asked for all the same. */
+/** Lets the page reach nothing but the application's own files. Returns the other addresses that it requested. */
 async function cutOff({ page }: Application, { clientUrl }: ServiceControls): Promise<URL[]> {
   const asked: URL[] = [];
   const isOutside = (url: URL) => url.protocol.startsWith("http") && url.origin !== new URL(clientUrl).origin;
@@ -46,10 +46,6 @@ test("a first start with every server off has a whole catalogue, pictures includ
   expect(asked.filter(({ port }) => port === new URL(service.mediaUrl).port)).toEqual([]);
 });
 
-/** What waits is sent when the application comes to the foreground. */
-const comeToFront = ({ page }: Application) =>
-  page.evaluate(() => void document.dispatchEvent(new Event("visibilitychange")));
-
 const sent = async (service: ServiceControls) =>
   (await service.requests())
     .filter(({ method, path }) => method === "POST" && path === SYNC)
@@ -75,13 +71,14 @@ test.describe("when the plug is pulled", () => {
     await expect.poll(() => listAtService(service)).toEqual([TITLE, ...before]);
   });
 
-  test("before the service's answer to a change, it still counts once", async ({ tv, service }) => {
+  test("before the service's response to a change, it still counts once", async ({ tv, service }) => {
     await service.signIn();
     await tv.open(`/title/${TITLE}`);
     const before = await listAtService(service);
     await service.answer({ path: SYNC, delayMs: 60_000 });
     await tv.byId(MY_LIST).click();
-    await comeToFront(tv);
+    // What waits is sent when the application returns to the front.
+    await tv.setVisibility("visible");
     await expect.poll(() => sent(service)).toHaveLength(1);
     const next = await pullPlug(tv, service);
     await service.answer();
@@ -92,7 +89,7 @@ test.describe("when the plug is pulled", () => {
     expect(await listAtService(service)).toEqual([TITLE, ...before]);
 
     await next.byId(MY_LIST).click();
-    await comeToFront(next);
+    await next.setVisibility("visible");
     await expect.poll(() => listAtService(service)).toEqual(before);
   });
 

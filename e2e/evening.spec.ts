@@ -1,92 +1,91 @@
-import { expectNear, positionOf } from "./picture";
+import { expectNear, expectPlaying, positionOf } from "./picture";
 import { type Application, createApplication, expect, type RemoteKey, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
 const ACCOUNT = "viewer@example.com";
+const PIN = ["1", "2", "3", "4"] as const;
 
-/** Presses a key until it has led to a control. */
-async function steer(tv: Application, key: RemoteKey, testID: string) {
-  const control = tv.byId(testID);
-  await expect(async () => {
-    if (await control.evaluate((element) => element === document.activeElement)) return;
-    await tv.press(key);
-    await expect(control).toBeFocused({ timeout: 500 });
-  }).toPass({ timeout: 20_000 });
-}
+/** The television's side navigation, from top to bottom. */
+const TABS = ["account", "search", "home", "live"] as const;
 
-/** Back closes whatever is open, then leads to the side navigation. */
-async function openTab(tv: Application, index: number) {
-  const navigation = tv.byId("tv-side-nav").locator("*:focus");
-  await expect(async () => {
-    if ((await navigation.count()) === 0) await tv.press("back");
-    await expect(navigation).toBeVisible({ timeout: 1000 });
-  }).toPass({ timeout: 20_000 });
-  await steer(tv, "up", "tv.TvHome.navItem.0");
-  if (index > 0) await steer(tv, "down", `tv.TvHome.navItem.${index}`);
+async function openTab(tv: Application, tab: (typeof TABS)[number], leave: RemoteKey = "left") {
+  await tv.press(leave);
+  const item = tv.byId("tv-side-nav").locator("*:focus");
+  await expect(item).toBeVisible();
+  const steps = TABS.indexOf(tab) - Number((await item.getAttribute("data-testid"))?.split(".").at(-1));
+  for (let step = 0; step < Math.abs(steps); step += 1) await tv.press(steps < 0 ? "up" : "down");
+  await tv.expectFocus(`tv.TvHome.navItem.${TABS.indexOf(tab)}`);
   await tv.press("select");
 }
 
-const [PROFILE, SEARCH, LIVE] = [0, 1, 3];
-
-async function watchFor(app: Application, sec: number) {
-  const start = await positionOf(app);
-  await expect.poll(() => positionOf(app), { timeout: 30_000 }).toBeGreaterThan(start + sec);
+/** Far enough into a film that nobody could take its beginning for it. Returns the place. */
+async function skipAheadOnTv(tv: Application): Promise<number> {
+  await tv.expectFocus("tv.TvPlayer.playPause");
+  await expectPlaying(tv);
+  const start = await positionOf(tv);
+  await tv.press("up", "right", "right", "right", "right", "select");
+  await expect.poll(() => positionOf(tv)).toBeGreaterThan(start + 30);
+  return positionOf(tv);
 }
 
-async function leavePlayer(tv: Application, screen: "Title" | "Tabs") {
-  await expect(async () => {
-    await tv.press("back");
-    await expect(tv.screen(screen)).toBeVisible({ timeout: 1000 });
-  }).toPass({ timeout: 20_000 });
+async function leavePlayerOnTv(tv: Application) {
+  await tv.press("back");
+  await expect(tv.byId("tv-player-chrome")).toBeHidden();
+  await tv.press("back");
 }
 
-test("an evening between the television and the phone", async ({ tv, browser, service }) => {
-  test.setTimeout(240_000);
+test("an evening between the television and the phone", async ({ tv, browser, service, pageErrors }) => {
+  test.setTimeout(300_000);
   const pocket = await browser.newContext({ permissions: ["local-network-access"], hasTouch: true });
   const phone = createApplication(await pocket.newPage(), service, "phone");
-  const tap = (testID: string) => phone.byId(testID).first().tap({ timeout: 15_000 });
-  let marked = "";
-  let left = 0;
+  phone.page.setDefaultTimeout(15_000);
+  phone.page.on("pageerror", (error) => void pageErrors.push(error));
+  const tap = (testID: string) => phone.byId(testID).tap();
+  /** A touch shows the player's controls, which may go again before the next. */
+  const tapInPlayer = (testID: string, share = 0.5) =>
+    expect(async () => {
+      const control = phone.byId(testID);
+      if (await control.isHidden()) await tap("player-surface");
+      const { width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+      await control.tap({ position: { x: width * share, y: height / 2 }, timeout: 3000 });
+    }).toPass({ timeout: 30_000 });
 
-  await test.step("a guest finds something for later on the television", async () => {
+  const later = { tv: "", phone: "" };
+  let place = 0;
+
+  await test.step("two guests put something by for later", async () => {
     await tv.open();
     await tv.expectFocus("tv.TvHome.heroPlay");
     await tv.press("down", "right", "select");
     await tv.expectFocus("tv.TvTitle.play");
-    marked = await tv.byId("tv-title-name").innerText();
-    await steer(tv, "right", "tv.TvTitle.myList");
+    later.tv = await tv.byId("tv-title-name").innerText();
+    await tv.press("right", "right");
+    await tv.expectFocus("tv.TvTitle.myList");
     await tv.press("select");
     await expect(tv.byId("tv-title-notice")).toHaveText("Added to My list");
+    await tv.press("back");
+    await tv.expectFocus("tv.TvHome.railItem.0.1");
+
+    await phone.open();
+    await phone.byId("section-top10").getByRole("button").nth(2).tap();
+    later.phone = await phone.byId("title-name").innerText();
+    await tap("my-list-off");
+    await expect(phone.byId("my-list-on")).toBeVisible();
+    await phone.page.reload();
+    await expect(phone.byId("my-list-on")).toBeVisible();
+    await tap("title-back");
   });
 
-  await test.step("signs in, and finds it in her profile", async () => {
-    await tv.press("back");
-    await openTab(tv, PROFILE);
+  await test.step("both sign in, and each finds what the other had put by", async () => {
+    await tv.press("left");
+    await openTab(tv, "account");
     await askForCode(tv, ACCOUNT);
     await enterCode(tv);
     await tv.expectFocus("tv.TvProfiles.profile.0");
     await tv.press("select");
     await tv.expectFocus("tv.TvHome.heroPlay");
-    await expect(tv.page.getByRole("heading", { name: "My list" })).toBeVisible();
-    await expect(tv.byId("tv.TvHome.railItem.0.0")).toHaveAccessibleName(new RegExp(`^${marked}`));
-  });
+    await expect(tv.byId("tv.TvHome.railItem.0.0")).toHaveAccessibleName(new RegExp(`^${later.tv}`));
 
-  await test.step("searches for a film and watches its beginning", async () => {
-    await openTab(tv, SEARCH);
-    await tv.expectFocus("tv.TvSearch.searchField");
-    await tv.page.keyboard.type("last dhow");
-    await tv.press("select");
-    await tv.expectFocus("tv.TvSearch.resultItem.0");
-    await tv.press("select");
-    await tv.expectFocus("tv.TvTitle.play");
-    await tv.press("select");
-    await watchFor(tv, 8);
-    left = await positionOf(tv);
-    await leavePlayer(tv, "Title");
-  });
-
-  await test.step("signs in on the phone and goes on there", async () => {
-    await phone.open();
     await tap("tab-account");
     await phone.byId("signin-identifier").fill(ACCOUNT);
     await tap("signin-continue");
@@ -94,83 +93,154 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await tap("whos-profile-first");
     await tap("tab-account");
     await tap("account-my-stuff");
-    await expect(phone.byId("mystuff-card-first")).toHaveAccessibleName(new RegExp(marked));
-    await tap("mystuff-tab-continue");
-    await tap("mystuff-card-first");
-    await expectNear(phone, left);
-    await watchFor(phone, 2);
-    // A touch shows the controls, or hides them.
-    await expect(async () => {
-      if (await phone.byId("player-close").isHidden()) await tap("player-surface");
-      await phone.byId("player-close").tap({ timeout: 1000 });
-    }).toPass({ timeout: 20_000 });
+    for (const name of Object.values(later)) {
+      await expect(phone.byId("mystuff-screen").getByRole("button", { name })).toBeVisible();
+    }
     await tap("mystuff-back");
+
+    await tv.page.reload();
+    await expect(tv.byId("tv.TvHome.railItem.0.0")).toHaveAccessibleName(new RegExp(`^${later.phone}`));
   });
 
-  await test.step("sets a reminder on the phone, and finds it on the television", async () => {
+  await test.step("a film begins on the television and goes on on the phone", async () => {
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await openTab(tv, "search");
+    await tv.expectFocus("tv.TvSearch.searchField");
+    await tv.page.keyboard.type("last dhow");
+    await tv.press("select");
+    await tv.expectFocus("tv.TvSearch.resultItem.0");
+    await tv.press("select");
+    await tv.expectFocus("tv.TvTitle.play");
+    await tv.press("select");
+    place = await skipAheadOnTv(tv);
+    await leavePlayerOnTv(tv);
+    await tv.expectFocus("tv.TvTitle.play");
+
+    await tap("account-my-stuff");
+    await tap("mystuff-tab-continue");
+    await tap("mystuff-card-first");
+    await expectNear(phone, place);
+    await phone.page.reload();
+    await expectNear(phone, place);
+    await tapInPlayer("player-scrubber", 0.4);
+    await expect.poll(() => positionOf(phone)).toBeGreaterThan(place + 600);
+    place = await positionOf(phone);
+    await tapInPlayer("player-close");
+    await expect(phone.byId("home-scroll")).toBeVisible();
+
+    await tv.press("select");
+    await expectNear(tv, place);
+    await leavePlayerOnTv(tv);
+  });
+
+  await test.step("a series begins on the phone and goes on on the television", async () => {
+    await tap("tab-search");
+    await phone.byId("search-field").fill("pearl ledger");
+    await tap("search-result-first");
+    await tap("title-primary");
+    await expectPlaying(phone);
+    await tapInPlayer("player-scrubber", 0.6);
+    await expect.poll(() => positionOf(phone)).toBeGreaterThan(600);
+    place = await positionOf(phone);
+    await tapInPlayer("player-close");
+    await tap("title-back");
+
+    await tv.expectFocus("tv.TvTitle.play");
+    await tv.press("back");
+    await tv.expectFocus("tv.TvSearch.resultItem.0");
+    await openTab(tv, "home");
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.press("down");
+    await expect(tv.focused()).toHaveAccessibleName(/Pearl Ledger/);
+    await tv.press("select");
+    await expectNear(tv, place);
+    await leavePlayerOnTv(tv);
+  });
+
+  await test.step("each sets a reminder, and both show on both", async () => {
     await tap("tab-live");
     await tap("guide-block-later-first");
     await tap("guide-remind");
     await expect(phone.byId("guide-remind")).toHaveText("Reminder set");
-    await openTab(tv, LIVE);
+
+    await tv.expectFocus("tv.TvHome.railItem.0.0");
+    await openTab(tv, "live");
     await tv.expectFocus("tv.TvLive.watch");
     await expect(tv.byId("tv.TvLive.reminderRemove.0")).toBeAttached();
+    await tv.press("down", "down", "down", "right", "right", "select");
+    await expect(tv.byId("tv.TvLive.reminderRemove.1")).toBeAttached();
+
+    await tap("tab-home");
+    await tap("tab-live");
+    await expect(phone.byId("live-reminders").getByRole("button")).toHaveCount(2);
   });
 
-  await test.step("watches a channel", async () => {
+  await test.step("both watch a channel", async () => {
+    await tv.press("back");
+    await expect(tv.focused()).toHaveAccessibleName(/On now$/);
     await tv.press("select");
-    await watchFor(tv, 2);
-    await leavePlayer(tv, "Tabs");
-    await tv.expectFocus("tv.TvLive.watch");
+    await expectPlaying(tv);
+    await tv.press("back");
+    await expect(tv.focused()).toHaveAccessibleName(/On now$/);
+
+    await tap("live-featured-watch");
+    await expectPlaying(phone);
+    await tapInPlayer("player-close");
+    await expect(phone.byId("live-featured-watch")).toBeVisible();
   });
 
-  await test.step("hands the television to the child, and takes it back by PIN", async () => {
-    await openTab(tv, PROFILE);
+  await test.step("the child has both for a while, and a PIN leads back", async () => {
+    await openTab(tv, "account", "back");
     await tv.expectFocus("tv.TvAccount.profile");
     await tv.press("select");
-    await steer(tv, "right", "tv.TvProfiles.profile.2");
-    await tv.press("select");
-    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Noor");
+    await tv.expectFocus("tv.TvProfiles.profile.0");
+    await tv.press("right", "right", "select");
     await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.page.reload();
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Noor");
     await expect(tv.page.getByRole("heading", { name: "My list" })).toHaveCount(0);
 
-    await openTab(tv, PROFILE);
+    await openTab(tv, "account");
     await tv.expectFocus("tv.TvAccount.profile");
     await tv.press("select");
-    await steer(tv, "left", "tv.TvProfiles.profile.0");
-    await tv.press("select");
+    await tv.expectFocus("tv.TvProfiles.profile.2");
+    await tv.press("left", "left", "select");
     await tv.expectFocus("tv.TvProfiles.pinKey.4");
-    await tv.press("1", "2", "3", "4");
+    await tv.press(...PIN);
     await tv.expectFocus("tv.TvProfiles.pinContinue");
     await tv.press("select");
-    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
     await tv.expectFocus("tv.TvHome.heroPlay");
-  });
+    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
 
-  await test.step("does the same on the phone", async () => {
+    const tabs = phone.page.getByRole("tab");
     await tap("tab-account");
     await tap("account-switch-profile");
     await tap("whos-profile-prf_noor");
-    await expect(phone.page.getByRole("tab")).toHaveText(["Home", "Live", "My Pandovira"]);
+    await expect(tabs).toHaveText(["Home", "Live", "My Pandovira"]);
+    await phone.page.reload();
+    await expect(tabs).toHaveText(["Home", "Live", "My Pandovira"]);
     await tap("tab-account");
     await tap("kids-ask-grown-up");
     await tap("whos-profile-first");
-    await phone.byId("pin-input").fill("1234");
+    await phone.byId("pin-input").fill(PIN.join(""));
     await tap("pin-unlock");
-    await expect(phone.page.getByRole("tab")).toHaveText(["Home", "Search", "Live", "My Pandovira"]);
+    await expect(tabs).toHaveText(["Home", "Search", "Live", "My Pandovira"]);
   });
 
-  await test.step("reads on in Arabic, and signs out of both", async () => {
-    await openTab(tv, PROFILE);
+  await test.step("both change to Arabic and sign out", async () => {
+    await openTab(tv, "account");
     await tv.expectFocus("tv.TvAccount.profile");
-    await steer(tv, "down", "tv.TvAccount.locale.0");
-    await tv.press("right", "select");
+    await tv.press("down", "right", "select");
     await expect(tv.page.locator("html")).toHaveAttribute("dir", "rtl");
     await tv.expectFocus("tv.TvAccount.profile");
-    await steer(tv, "down", "tv.TvAccount.signOut");
+    await tv.press("down", "down", "down");
+    await tv.expectFocus("tv.TvAccount.signOut");
     await tv.press("select");
     await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("حسابي");
-    await expect(tv.focused()).toBeVisible();
+    await tv.page.reload();
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("حسابي");
 
     await tap("tab-account");
     await tap("account-sign-out");
@@ -178,6 +248,7 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await tap("tab-account");
     await tap("auth-language");
     await expect(phone.page.locator("html")).toHaveAttribute("dir", "rtl");
+    await phone.page.reload();
     await expect(phone.byId("signin-identifier")).toBeVisible();
   });
 

@@ -20,7 +20,7 @@ const starts = async (service: ServiceControls) =>
 test.beforeEach(({ service }) => service.change({ heartbeatSec: 1 }));
 
 for (const locale of ["en", "ar"] as const) {
-  test(`plays a film by touch and comes back to it, in ${locale}`, async ({ phone, service }) => {
+  test(`plays a film by touch and returns to it, in ${locale}`, async ({ phone, service }) => {
     await service.signIn();
     await phone.open(`/play/${FILM}?startSec=600`, { locale });
     await expectNear(phone, 600);
@@ -136,22 +136,17 @@ test("the next episode follows the credits", async ({ phone, service }) => {
   await expect(phone.byId("home-modern")).toBeVisible();
 });
 
-function setVisibility(visibility: DocumentVisibilityState) {
-  Object.defineProperty(document, "visibilityState", { configurable: true, get: () => visibility });
-  document.dispatchEvent(new Event("visibilitychange"));
-}
-
 test("waits in the background, and goes on from there", async ({ phone, service, page }) => {
   await service.signIn();
   await phone.open(`/play/${FILM}?startSec=1200`);
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(1200);
   const left = await positionOf(phone);
-  await page.evaluate(setVisibility, "hidden" as const);
+  await phone.setVisibility("hidden");
   await expect.poll(async () => (await sessions(service, "DELETE")).length).toBe(1);
   const [stop] = await sessions(service, "DELETE");
   expect(Math.abs(Number(stop?.query.positionSec) - left)).toBeLessThan(3);
   await expect(page.locator("video")).toHaveCount(0);
-  await page.evaluate(setVisibility, "visible" as const);
+  await phone.setVisibility("visible");
   await expectNear(phone, left);
   expect(await starts(service)).toHaveLength(2);
 });
@@ -200,12 +195,12 @@ test("a programme of the past goes on where the viewer left it", async ({ phone,
     video.currentTime += 300;
     return video.currentTime;
   });
-  // An element tells its new time before it has got there.
+  // An element reports its new time before it has got there.
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(sought + 1);
   const left = await positionOf(phone);
-  await page.evaluate(setVisibility, "hidden" as const);
+  await phone.setVisibility("hidden");
   await expect(page.locator("video")).toHaveCount(0);
-  await page.evaluate(setVisibility, "visible" as const);
+  await phone.setVisibility("visible");
   await expectNear(phone, left);
 });
 

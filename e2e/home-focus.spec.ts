@@ -1,21 +1,13 @@
-import type { AudienceScreen, PersonalRow, TitleItem } from "vyx-common/models/content";
+import type { PersonalRow } from "vyx-common/models/content";
 import type { AnswerRule } from "../service/control/answer-rules";
+import { homeOf, titlesOf } from "./home-screen";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
 const CONTINUE = "/v1/me/rows/continue";
 
-/** The service's own home, to be changed and handed out in its place. */
-async function homeOf(service: ServiceControls): Promise<AudienceScreen> {
-  const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
-  return (await fetch(`${service.apiUrl}/v1/screens/home?${query}`)).json();
-}
-
 async function watchedTitle(service: ServiceControls): Promise<PersonalRow> {
-  const home = await homeOf(service);
-  const title = home.sections
-    .flatMap(({ items }) => items)
-    .find((item): item is TitleItem => item.kind === "title");
+  const [title] = titlesOf(await homeOf(service));
   return { total: 1, items: [{ ...title, progress: { positionSec: 600, durationSec: 6000 } } as never] };
 }
 
@@ -25,7 +17,7 @@ async function expectFocusInSight(tv: Application) {
   await expect(tv.focused()).toBeInViewport({ ratio: 1 });
 }
 
-/** A home of rails alone, under a personal row that the scenario answers for. */
+/** A home of rails alone, under a personal row whose response the scenario gives. */
 async function openHome(tv: Application, service: ServiceControls, continued: Partial<AnswerRule>) {
   const home = await homeOf(service);
   const personal = {
@@ -36,7 +28,7 @@ async function openHome(tv: Application, service: ServiceControls, continued: Pa
     rowKey: "continue",
     items: [],
   };
-  const titles = home.sections.flatMap(({ items }) => items).filter(({ kind }) => kind === "title");
+  const titles = titlesOf(home);
   const items = Array.from({ length: 30 }, (_, at) => ({ ...titles[at % titles.length], id: `card-${at}` }));
   const rails = [0, 1, 2, 3].map((row) => ({
     id: `rail-${row}`,
@@ -76,7 +68,7 @@ test("a row that arrives above the focused card leaves it in sight", async ({ tv
   await expectFocusInSight(tv);
 });
 
-/** Keeps the personal row waiting until the scenario lets it come. */
+/** Holds the personal row's response until the returned function is called. */
 async function holdRow({ page }: Application) {
   let letCome = () => {};
   const wait = new Promise<void>((resolve) => {
@@ -99,7 +91,7 @@ test("focus stays in a row whose cards take the place of its tile", async ({ tv,
   await tv.expectFocus(card(0, 0));
 });
 
-test("a first row that comes late doesn't take focus from the side navigation", async ({ tv, service }) => {
+test("a first row that arrives late doesn't take focus from the side navigation", async ({ tv, service }) => {
   const letCome = await holdRow(tv);
   await openHome(tv, service, { body: await watchedTitle(service) });
   await tv.expectFocus("tv.TvHome.rowState.0");
@@ -107,7 +99,7 @@ test("a first row that comes late doesn't take focus from the side navigation", 
   await tv.expectFocus("tv.TvHome.navItem.2");
   letCome();
   await expect(tv.byId("tv-home-section-continue")).toBeAttached();
-  // As long as the home goes on asking for its first focus.
+  // As long as the home goes on requesting its first focus.
   await tv.page.waitForTimeout(3000);
   await tv.expectFocus("tv.TvHome.navItem.2");
 });

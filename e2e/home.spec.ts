@@ -1,4 +1,5 @@
 import type { AudienceScreen, PersonalRow, ScreenSection, TitleItem } from "vyx-common/models/content";
+import { homeOf, titlesOf } from "./home-screen";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const PLAY = "tv.TvHome.heroPlay";
@@ -8,16 +9,7 @@ const isHome = ({ path }: { path: string }) => path === "/v1/screens/home";
 const count = async (service: ServiceControls, path: string) =>
   (await service.requests()).filter((request) => request.path === path).length;
 
-/** The service's own home, to be changed and handed out in its place. */
-async function homeOf(service: ServiceControls): Promise<AudienceScreen> {
-  const query = "audience=adult&maxMaturityRank=5&platform=androidtv";
-  return (await fetch(`${service.apiUrl}/v1/screens/home?${query}`)).json();
-}
-
-const titlesOf = ({ sections }: AudienceScreen): TitleItem[] =>
-  sections.flatMap(({ items }) => items).filter((item) => item.kind === "title");
-
-test("starts on the built-in home when no server answers", async ({ tv, phone, service }) => {
+test("starts on the built-in home when no server responds", async ({ tv, phone, service }) => {
   await service.answer({ path: "*", status: 0 });
   await tv.open();
   await tv.expectFocus(PLAY);
@@ -108,7 +100,7 @@ test("the list is read again once the service has what was just put on it", asyn
   await expect.poll(readSinceSent).toBe(true);
 });
 
-test("a child's home asks for no matches", async ({ tv, service }) => {
+test("a child's home requests no matches", async ({ tv, service }) => {
   await service.signIn("prf_noor");
   await tv.open();
   await expect(tv.byId(card(0, 0))).toBeVisible();

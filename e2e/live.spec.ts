@@ -204,7 +204,7 @@ test("a guide without channels says so", async ({ tv, service }) => {
   await expect(tv.focused()).toHaveText("Today");
 });
 
-test("a guide that failed is asked for again", async ({ tv, service }) => {
+test("a guide that failed is loaded again", async ({ tv, service }) => {
   await service.answer({ path: "/v1/guide", status: 500 });
   await tv.open("/live");
   await tv.expectFocus(at("guideRetry"));
@@ -216,7 +216,7 @@ test("a guide that failed is asked for again", async ({ tv, service }) => {
   await tv.expectFocus(at("watch"));
 });
 
-test("a guide that comes late leaves the viewer in the side navigation", async ({ tv, service }) => {
+test("a guide that arrives late leaves the viewer in the side navigation", async ({ tv, service }) => {
   await service.answer({ path: "/v1/guide", delayMs: 3000, times: 1 });
   await tv.open("/live");
   await expect(tv.byId("tv-live-loading")).toBeVisible();
@@ -293,7 +293,7 @@ test("with every server off there is a guide all the same", async ({ tv, service
   await expect(tv.focused()).toHaveAttribute("aria-label", /On now/);
 });
 
-test("what is missing comes with the connection, and focus stays", async ({ tv, service }) => {
+test("what is missing loads with the connection, and focus stays", async ({ tv, service }) => {
   await service.answer({ path: "/v1/me/reminders", status: 400 });
   await tv.open("/live");
   await tv.expectFocus(at("watch"));

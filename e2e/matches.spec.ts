@@ -27,11 +27,6 @@ const sent = async (service: ServiceControls, method: string, path: RegExp) =>
 const starts = (service: ServiceControls) => sent(service, "POST", /\/playback\/mtv_/);
 const stops = (service: ServiceControls) => sent(service, "DELETE", /\/playback\/sessions\//);
 
-function setVisibility(value: DocumentVisibilityState) {
-  Object.defineProperty(document, "visibilityState", { configurable: true, value });
-  document.dispatchEvent(new Event("visibilitychange"));
-}
-
 for (const [locale, score, watch] of [
   ["en", "2–1", /, Live, 2–1, .*, Watch$/],
   ["ar", "1–2", /، مباشر، 2–1، .*، مشاهدة$/],
@@ -79,7 +74,7 @@ test("one match plays at a time, and none where nobody sees it", async ({ phone,
   await phone.byId("watch-back").last().click();
   await expect.poll(() => starts(service)).toBe(3);
   await expect.poll(() => stops(service)).toBe(2);
-  await page.evaluate(setVisibility, "hidden" as const);
+  await phone.setVisibility("hidden");
   await expect(page.locator("video")).toHaveCount(0);
   await expect.poll(() => stops(service)).toBe(3);
 });
@@ -145,9 +140,9 @@ test("a remote's focus stays with the player, whatever becomes of that", async (
   const playPause = page.getByRole("button", { name: /^(Play|Pause)$/ });
   await expect(playPause).toBeFocused();
   expect(await starts(service)).toBe(2);
-  await page.evaluate(setVisibility, "hidden" as const);
+  await tv.setVisibility("hidden");
   await expect(playPause).toHaveCount(0);
-  await page.evaluate(setVisibility, "visible" as const);
+  await tv.setVisibility("visible");
   await expect(playPause).toBeFocused();
 });
 

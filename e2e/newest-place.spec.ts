@@ -56,7 +56,7 @@ test("an older place on a card doesn't take the viewer back", async ({ tv, servi
   await watchFrom(tv, laterSec);
   await tv.page.waitForTimeout(2000);
   const next = await pullPlug(tv, service);
-  // Home reads its rows before the service has heard of the later place.
+  // Home reads its rows before the service has received the later place.
   await service.answer({ path: "/v1/me/sync", delayMs: 5000 });
   await next.open();
   await next.byId("tv-home-section-continue").getByRole("button").first().click();

@@ -1,4 +1,6 @@
+import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
+import { keptBy, tracesOf } from "./traces";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
 const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
@@ -23,7 +25,7 @@ async function chooseOnTv(tv: Application, service: ServiceControls, locale: "en
   await tv.expectFocus(control("profile.0"));
 }
 
-/** Asks for the PIN of the second profile, with focus in the middle of the pad. */
+/** Opens the PIN pad of the second profile, with focus in its middle. */
 async function askForPin(tv: Application, service: ServiceControls, locale: "en" | "ar" = "en") {
   await chooseOnTv(tv, service, locale);
   await tv.press(FORWARD[locale], "select");
@@ -168,7 +170,7 @@ test("on a television, the first profile is saved once, also after a refusal", a
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([fields]);
 });
 
-test("a first profile is made once, also when the service's answer is lost", async ({ phone, service }) => {
+test("a first profile is made once, also when the service's response is lost", async ({ phone, service }) => {
   await service.signIn(null, "empty@example.com");
   await phone.open();
   await phone.page.route(
@@ -227,10 +229,8 @@ test("on a phone, profiles are added, changed and deleted", async ({ phone, serv
   await expect(sami).toHaveCount(0);
 });
 
-test("a PIN is told to the service alone", async ({ phone, service }) => {
-  const told: string[] = [];
-  phone.page.on("console", (message) => void told.push(message.text()));
-  phone.page.on("request", (request) => void told.push(request.url()));
+test("a PIN is sent to the service alone", async ({ phone, service }) => {
+  const traces = tracesOf(phone.page);
   await service.signIn(null);
   await phone.open();
   await phone.byId("whos-profile-prf_omar").click();
@@ -238,17 +238,10 @@ test("a PIN is told to the service alone", async ({ phone, service }) => {
     await phone.byId("pin-input").fill(pin);
     await phone.byId("pin-unlock").click();
     if (pin !== "1234") await expect(phone.byId("pin-error")).toHaveText("That PIN is not right. Try again.");
-    told.push(
-      ...(await phone.page.evaluate(() => [
-        ...Object.values(localStorage),
-        ...Object.values(sessionStorage),
-        JSON.stringify(history.state),
-        location.href,
-      ])),
-    );
+    traces.push(...(await keptBy(phone.page)));
   }
   await expect(phone.byId("home-scroll")).toBeVisible();
-  expect(told.filter((text) => /\b9753\b/.test(text))).toEqual([]);
+  expect(traces.filter((text) => /\b9753\b/.test(text))).toEqual([]);
 });
 
 const ACCOUNT_TO_WATCH = { switches: { "watch.guest": false } };
@@ -258,7 +251,7 @@ test("on a phone, what a guest wanted to play starts after a PIN", async ({ phon
   await phone.byId("modern-hero-play").first().click();
   const identifier = phone.byId("signin-identifier");
   const retry = phone.byId("unavailable-signIn-retry");
-  // A busy machine may miss the two seconds in which the service has to tell its status.
+  // A busy machine may miss the two seconds in which the service has to report its status.
   await expect(async () => {
     if (await retry.isVisible()) await retry.click();
     await expect(identifier).toBeVisible({ timeout: 2000 });
@@ -269,10 +262,7 @@ test("on a phone, what a guest wanted to play starts after a PIN", async ({ phon
   await phone.byId("whos-profile-prf_omar").click();
   await phone.byId("pin-input").fill("1234");
   await phone.byId("pin-unlock").click();
-  const video = phone.page.locator("video");
-  await expect
-    .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
-    .toBeGreaterThan(1);
+  await expectPlaying(phone);
   await expect(phone.screen("Player")).toBeVisible();
 });
 
@@ -326,10 +316,7 @@ for (const [way, { account, locale, choose }] of Object.entries(WAYS)) {
     await enterCode(tv);
     await choose(tv);
 
-    const video = tv.page.locator("video");
-    await expect
-      .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
-      .toBeGreaterThan(1);
+    await expectPlaying(tv);
     await expect(async () => {
       await tv.press("back");
       await expect(tv.screen("Title")).toBeVisible({ timeout: 1000 });

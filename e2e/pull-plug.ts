@@ -1,6 +1,6 @@
 import { type Application, createApplication, type ServiceControls } from "./scenario";
 
-/** Ends the application's process where it stands, and gives the next one. */
+/** Ends the application's process where it stands, and returns the next one. */
 export async function pullPlug({ page }: Application, service: ServiceControls): Promise<Application> {
   const context = page.context();
   const devTools = await context.newCDPSession(page);

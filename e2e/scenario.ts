@@ -29,6 +29,7 @@ const WINDOW = { tv: { width: 1920, height: 1080 }, phone: { width: 390, height:
 type Device = keyof typeof WINDOW;
 
 interface OpenOptions {
+  /** The language of earlier starts. Without it this is the first start, in the device's. */
   locale?: Locale;
   /** Settings of the build that are to differ. */
   build?: Record<string, unknown>;
@@ -62,13 +63,14 @@ export function createApplication(page: Page, service: ServiceControls, device: 
     focused,
     /** The screen of a route, which is visible while it is on top. */
     screen: (route: RouteName): Locator => page.locator(`[data-route="${route}"]`),
-    async open(path = "/", { locale = "en", build, started = true }: OpenOptions = {}) {
+    async open(path = "/", { locale, build, started = true }: OpenOptions = {}) {
       await page.setViewportSize(WINDOW[device]);
-      // What a device would have kept from an earlier start. The scenario's own changes stay.
-      await page.addInitScript((language) => {
+      // What the viewer changes in the scenario stays.
+      const keepLanguage = (language: Locale) => {
         localStorage["app.locale"] ??= language;
         localStorage["toolkit.direction"] ??= language === "ar" ? "allowed forced" : "allowed free";
-      }, locale);
+      };
+      if (locale) await page.addInitScript(keepLanguage, locale);
       if (build) await rebuild(page, service, build);
       const address = new URL(path, service.clientUrl);
       address.searchParams.set("device", device);
@@ -83,6 +85,12 @@ export function createApplication(page: Page, service: ServiceControls, device: 
       for (let count = 0; count <= repeats; count += 1) await page.keyboard.down(keyOf(key));
       await page.keyboard.up(keyOf(key));
     },
+    /** Sends the application to the background, or back to the front. */
+    setVisibility: (state: "visible" | "hidden") =>
+      page.evaluate((visibilityState) => {
+        Object.defineProperty(document, "visibilityState", { configurable: true, value: visibilityState });
+        document.dispatchEvent(new Event("visibilitychange"));
+      }, state),
     expectFocus: (testID: string) => expect(byId(testID)).toBeFocused(),
     /** Back found nothing to go back to. */
     expectLeft: () => expect(page.locator("html[data-app-exited]")).toBeAttached(),

@@ -120,7 +120,7 @@ test("a late response changes nothing", async ({ tv, service }) => {
   await expect(tv.byId("tv-search-status")).toHaveText("Nothing matches “pearl camels”");
 });
 
-test("results that come late leave a viewer who has gone elsewhere alone", async ({ tv, service }) => {
+test("results that arrive late leave a viewer who has gone elsewhere alone", async ({ tv, service }) => {
   await service.answer({ path: "/v1/search", delayMs: 1500 });
   await openSearch(tv);
   await type(tv, "rain");

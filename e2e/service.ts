@@ -20,12 +20,12 @@ function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
     clientUrl,
     mediaUrl,
     reset: (): Promise<void> => control("POST", "reset"),
-    /** The next device that asks who is there is signed in; without a profile it has to choose one. */
+    /** Signs in the next device that requests "/v1/me"; without a profile it has to choose one. */
     signIn: (profileId: string | null = "prf_layla", identifier = "viewer@example.com"): Promise<void> =>
       control("POST", "sign-in", { identifier, profileId, handOver: true }),
-    /** The service takes no access token any more that it gave so far. */
+    /** The service refuses every access token that it has issued. */
     revokeAccessTokens: (): Promise<void> => control("DELETE", "access-tokens"),
-    /** In place of the service's own answers. The first rule that fits decides. */
+    /** Sets the rules whose responses replace the service's own. The first that matches a request applies. */
     answer: (...rules: Partial<AnswerRule>[]): Promise<void> => control("PUT", "answers", rules),
     change: (state: Record<string, unknown>): Promise<void> => control("PATCH", "state", state),
     requests: (): Promise<LoggedRequest[]> => control("GET", "requests"),

@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { createTestDevice } from "../service/testing/device";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { keptBy, tracesOf } from "./traces";
 
 const RENEWAL = "/v1/auth/refresh";
 
@@ -52,24 +53,15 @@ test("calls that a revoked token fails are repeated once each, after one renewal
   expect(await statusesOf(RENEWAL)).toEqual([200]);
 });
 
-test("the refresh token is told to the service alone", async ({ tv, service }) => {
-  const told: string[] = [];
-  tv.page.on("console", (message) => void told.push(message.text()));
-  tv.page.on("pageerror", (error) => void told.push(String(error.stack)));
-  tv.page.on("request", (request) => void told.push(request.url()));
+test("the refresh token is sent to the service alone", async ({ tv, service }) => {
+  const traces = tracesOf(tv.page);
   const restart = async () => {
     await service.forgetRequests();
     await tv.page.reload();
     const renewed = async () => (await service.requests()).find(({ path }) => path === RENEWAL)?.body;
     await expect.poll(renewed).toHaveProperty("refreshToken");
     await expectLayla(tv);
-    const page = await tv.page.evaluate(() => [
-      ...Object.values(localStorage),
-      ...Object.values(sessionStorage),
-      location.href,
-      document.documentElement.outerHTML,
-    ]);
-    told.push(...page);
+    traces.push(...(await keptBy(tv.page)), await tv.page.content());
     return ((await renewed()) as { refreshToken: string }).refreshToken;
   };
 
@@ -78,7 +70,7 @@ test("the refresh token is told to the service alone", async ({ tv, service }) =
   await service.answer({ path: RENEWAL, status: 500 });
   const second = await restart();
   expect(first).not.toBe(second);
-  expect(told.filter((text) => text.includes(first) || text.includes(second))).toEqual([]);
+  expect(traces.filter((text) => text.includes(first) || text.includes(second))).toEqual([]);
 });
 
 test("a child's screens go when the service ends the session", async ({ tv, service }) => {
@@ -120,63 +112,83 @@ test("what a parent has blocked stays away from the child without the service to
 interface Start {
   when: string;
   rule: Partial<AnswerRule>;
-  /** How often the account is asked for before the viewer counts as a guest. */
-  asks: number;
-  /** What the waits between the questions add up to at most. */
+  /** How often the account is requested before the viewer counts as a guest. */
+  requests: number;
+  /** What the waits between the requests add up to at most. */
   waitsMs: number;
 }
 
 const STARTS: readonly Start[] = [
-  { when: "refuses", rule: { status: 0 }, asks: 3, waitsMs: 750 },
-  { when: "is slow", rule: { delayMs: 3000 }, asks: 1, waitsMs: 3000 },
-  { when: "is overloaded", rule: { status: 503 }, asks: 3, waitsMs: 750 },
+  { when: "refuses", rule: { status: 0 }, requests: 3, waitsMs: 750 },
+  { when: "is slow", rule: { delayMs: 3000 }, requests: 1, waitsMs: 3000 },
+  { when: "is overloaded", rule: { status: 503 }, requests: 3, waitsMs: 750 },
   {
-    when: "asks for a short wait",
+    when: "wants a short wait",
     rule: { status: 429, headers: { "retry-after": "1" } },
-    asks: 3,
+    requests: 3,
     waitsMs: 2000,
   },
   {
-    when: "asks for a long wait",
+    when: "wants a long wait",
     rule: { status: 503, headers: { "retry-after": "3" } },
-    asks: 1,
+    requests: 1,
     waitsMs: 0,
   },
-  { when: "asks for a minute", rule: { status: 503, headers: { "retry-after": "60" } }, asks: 1, waitsMs: 0 },
-  { when: "answers something else", rule: { status: 200, body: "<html>" }, asks: 1, waitsMs: 0 },
+  {
+    when: "wants a minute",
+    rule: { status: 503, headers: { "retry-after": "60" } },
+    requests: 1,
+    waitsMs: 0,
+  },
+  { when: "sends something else", rule: { status: 200, body: "<html>" }, requests: 1, waitsMs: 0 },
 ];
 
 /** What a busy machine may add. One more request that is waited for in vain would add 15 s. */
 const SLACK_MS = 10_000;
 
-/** When the page asked for the account. The service's log would also show what the browser itself repeats. */
-function watchQuestions(page: Page): number[] {
-  const askedAt: number[] = [];
-  page.on("request", (request) => {
-    if (new URL(request.url()).pathname === "/v1/me") askedAt.push(Date.now());
-  });
-  return askedAt;
+interface StartSeen {
+  /** When the page requested the account. */
+  requestedAt: number[];
+  homeAt?: number;
 }
 
-for (const { when, rule, asks, waitsMs } of STARTS) {
+/** Watches the start from inside the page: a busy machine sees the home late, when the account is requested again. */
+async function watchStart(page: Page): Promise<() => Promise<StartSeen>> {
+  await page.addInitScript(() => {
+    const seen: StartSeen = { requestedAt: [] };
+    const { fetch } = globalThis;
+    globalThis.fetch = (input, init) => {
+      const { pathname } = new URL(input instanceof Request ? input.url : input, location.href);
+      if (pathname === "/v1/me" && !seen.homeAt) seen.requestedAt.push(performance.now());
+      return fetch(input, init);
+    };
+    new MutationObserver(() => {
+      if (document.querySelector('[data-testid="tv-tabs"]')) seen.homeAt ??= performance.now();
+    }).observe(document, { childList: true, subtree: true });
+    Object.assign(globalThis, { seen });
+  });
+  return () => page.evaluate<StartSeen>("globalThis.seen");
+}
+
+for (const { when, rule, requests, waitsMs } of STARTS) {
   test(`a first start while the service ${when} ends on the guest's home`, async ({ tv, service }) => {
     await service.answer({ path: "*", ...rule });
-    const askedAt = watchQuestions(tv.page);
+    const seen = await watchStart(tv.page);
     await tv.open("/", { started: false });
     await tv.byId("tv-tabs").waitFor();
-    const [first = 0] = askedAt;
-    expect(Date.now() - first).toBeLessThan(waitsMs + SLACK_MS);
-    expect(askedAt).toHaveLength(asks);
+    const { requestedAt, homeAt = 0 } = await seen();
+    expect(requestedAt).toHaveLength(requests);
+    expect(homeAt - (requestedAt[0] ?? 0)).toBeLessThan(waitsMs + SLACK_MS);
   });
 }
 
 test("a first start while the service is silent gives it three times 15 s", async ({ tv, service }) => {
   await service.answer({ path: "*", silent: true });
-  const askedAt = watchQuestions(tv.page);
+  const seen = await watchStart(tv.page);
   await tv.page.clock.install();
   await tv.open("/", { started: false });
-  for (const asks of [1, 2, 3]) {
-    await expect.poll(() => askedAt.length).toBe(asks);
+  for (const requests of [1, 2, 3]) {
+    await expect.poll(async () => (await seen()).requestedAt).toHaveLength(requests);
     await expect(tv.byId("session-pending")).toBeAttached();
     await tv.page.clock.fastForward(15_000);
   }

@@ -1,4 +1,6 @@
+import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
+import { keptBy, tracesOf } from "./traces";
 import { askForCode, CODE, control, enterCode, typeInto } from "./tv-sign-in";
 
 const ACCOUNT = "viewer@example.com";
@@ -7,7 +9,7 @@ const ACCOUNT = "viewer@example.com";
 const sentTo = async (service: ServiceControls, path: string) =>
   (await service.requests()).filter((request) => request.path === path).map(({ body }) => body);
 
-test("on a television, a number is checked, sent with its country and told to the viewer", async ({
+test("on a television, a number is checked, sent with its country and shown to the viewer", async ({
   tv,
   service,
 }) => {
@@ -83,7 +85,7 @@ test("on a television, a code runs out under the viewer's hands", async ({ tv })
   );
 });
 
-test("on a television, privacy leads back to its button, and a code that comes late opens nothing", async ({
+test("on a television, privacy leads back to its button, and a code that arrives late opens nothing", async ({
   tv,
   service,
 }) => {
@@ -107,10 +109,7 @@ test("on a television, privacy leads back to its button, and a code that comes l
   await expect(tv.screen("Verify")).toHaveCount(0);
 });
 
-test("on a phone, every refusal is told once and costs nothing that was typed", async ({
-  phone,
-  service,
-}) => {
+test("on a phone, every refusal shows once and costs nothing that was typed", async ({ phone, service }) => {
   await phone.open("/signin");
   const refusal = { status: 429, body: { error: { code: "RATE_LIMITED", details: { retryAfterSec: 9 } } } };
   await service.answer({ path: "/v1/auth/code", delayMs: 500, times: 1, ...refusal });
@@ -133,15 +132,12 @@ test("on a phone, every refusal is told once and costs nothing that was typed", 
   expect(await sentTo(service, "/v1/auth/code/verify")).toMatchObject([{ code: "111111" }, { code: CODE }]);
 });
 
-test("a new account is made on the phone, and its secrets are told to the service alone", async ({
+test("a new account is made on the phone, and its secrets are sent to the service alone", async ({
   phone,
   service,
 }) => {
   const PASSWORD = "correct horse 1";
-  const told: string[] = [];
-  phone.page.on("console", (message) => void told.push(message.text()));
-  phone.page.on("request", (request) => void told.push(request.url()));
-  phone.page.on("framenavigated", (frame) => void told.push(frame.url()));
+  const traces = tracesOf(phone.page);
 
   await phone.open("/signin");
   await phone.byId("signin-identifier").fill("mona@example.com");
@@ -162,15 +158,8 @@ test("a new account is made on the phone, and its secrets are told to the servic
     { firstName: "Mona", country: "AE", consents: { terms: true, marketing: false }, ageConfirmed: true },
   ]);
 
-  told.push(
-    ...(await phone.page.evaluate(() => [
-      ...Object.values(localStorage),
-      ...Object.values(sessionStorage),
-      JSON.stringify(history.state),
-      location.href,
-    ])),
-  );
-  expect(told.filter((text) => text.includes(CODE) || text.includes(PASSWORD))).toEqual([]);
+  traces.push(...(await keptBy(phone.page)));
+  expect(traces.filter((text) => text.includes(CODE) || text.includes(PASSWORD))).toEqual([]);
 });
 
 test("a step that a link opens without its challenge leads back to sign-in", async ({ phone, service }) => {
@@ -221,10 +210,7 @@ for (const [way, { identifier, choose }] of Object.entries(WAYS)) {
     await signInByTouch(phone, identifier);
     await choose(phone);
 
-    const video = phone.page.locator("video");
-    await expect
-      .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
-      .toBeGreaterThan(1);
+    await expectPlaying(phone);
     await phone.byId("player-surface").click();
     await phone.byId("player-close").click();
     await expect(phone.byId("title-name")).toHaveText("The Quiet Ward");

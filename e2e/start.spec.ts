@@ -35,7 +35,7 @@ test("the launch screen gives way within a second, whatever the service does", a
   expect(wentAt - cameAt).toBeLessThan(1000);
 });
 
-test("a start tells its times, and waits for no slow content host", async ({ tv, service }) => {
+test("a start reports its times, and waits for no slow content host", async ({ tv, service }) => {
   await service.answer({ path: "/v1/content/*", delayMs: 5000 });
   await tv.open();
   await expect(tv.byId("startup-ms")).toHaveText(/^\d+ \d+ \d+ release (budget-missed|no-budget) \d+ \d+$/);
@@ -67,7 +67,7 @@ test.describe("on a device that speaks Arabic", () => {
   });
 });
 
-test("a start with a known account asks in the viewer's language alone", async ({ tv, service }) => {
+test("a start with a known account requests everything in the viewer's language", async ({ tv, service }) => {
   await service.signIn();
   await tv.open();
   await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");

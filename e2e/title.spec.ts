@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
+import { positionOf } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const SERIES = "pearl-ledger";
@@ -56,7 +57,7 @@ test("My list keeps what the viewer put on it", async ({ tv, service }) => {
   await expect(list).toHaveAttribute("aria-pressed", "true");
 });
 
-test("the viewer comes back from the player to where they were, and to a newer place", async ({
+test("the viewer returns from the player to where they were, and to a newer place", async ({
   tv,
   service,
 }) => {
@@ -72,10 +73,7 @@ test("the viewer comes back from the player to where they were, and to a newer p
     path: `/v1/playback/${ids.episode(SERIES, 1, 1)}`,
     query: { platform: "android_tv" },
   });
-  const video = tv.page.locator("video");
-  await expect
-    .poll(() => video.evaluate(({ currentTime }: HTMLVideoElement) => currentTime))
-    .toBeGreaterThan(2);
+  await expect.poll(() => positionOf(tv)).toBeGreaterThan(2);
 
   await expect(async () => {
     await tv.press("back");
@@ -146,7 +144,7 @@ test("a title that this profile can't have leads back home", async ({ tv, servic
   await expect(tv.byId("tv-home")).toBeVisible();
 });
 
-test("a title shows when no server answers", async ({ tv, phone, service }) => {
+test("a title shows when no server responds", async ({ tv, phone, service }) => {
   await service.answer({ path: "*", status: 0 });
   await tv.open(PATH);
   await tv.expectFocus(control("play"));
@@ -201,7 +199,7 @@ for (const [locale, onward, back] of [
     await tv.press("down", "down");
     await tv.expectFocus(control("episodeCard.0"));
 
-    // Keys that came while the page was busy arrive without a pause between them.
+    // Keys that were pressed while the page was busy arrive without a pause between them.
     const burst = (key: string) => {
       for (let count = 0; count < 15; count += 1) {
         for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key }));

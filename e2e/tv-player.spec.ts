@@ -1,7 +1,7 @@
 import type { Locator } from "@playwright/test";
 import { ids } from "../content/ids";
 import { expectNear, positionOf } from "./picture";
-import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
+import { createApplication, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
@@ -15,12 +15,6 @@ const starts = async (service: ServiceControls) =>
   (await playback(service, "POST")).filter(({ path }) => !path.includes("/sessions/"));
 const heartbeats = async (service: ServiceControls) =>
   (await playback(service, "POST")).filter(({ path }) => path.includes("/sessions/"));
-
-const setVisible = ({ page }: Application, state: "visible" | "hidden") =>
-  page.evaluate((visibility) => {
-    Object.defineProperty(document, "visibilityState", { configurable: true, value: visibility });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, state);
 
 test.beforeEach(async ({ service }) => {
   await service.change({ heartbeatSec: 1 });
@@ -80,7 +74,7 @@ for (const [status, code, shown, text] of REFUSALS) {
   });
 }
 
-test("asks again where the service gave no answer", async ({ tv, service }) => {
+test("offers to try again where the service gave no response", async ({ tv, service }) => {
   const unknown = "ttl_unknown";
   await service.answer({ path: `/v1/playback/${unknown}`, status: 500 });
   await tv.open(`/play/${unknown}`);
@@ -164,10 +158,10 @@ test("puts audio and subtitles on two lines where one can't hold them", async ({
 test("stops in the background and returns to the same place", async ({ tv, service }) => {
   await tv.open(`/play/${FILM}?startSec=900`);
   await expectNear(tv, 900);
-  await setVisible(tv, "hidden");
+  await tv.setVisibility("hidden");
   await expect.poll(() => playback(service, "DELETE")).toHaveLength(1);
   await expect(tv.byId("tv-player-loading")).toBeVisible();
-  await setVisible(tv, "visible");
+  await tv.setVisibility("visible");
   await expectNear(tv, 902);
   expect(await starts(service)).toHaveLength(2);
 });

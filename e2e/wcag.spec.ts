@@ -15,7 +15,7 @@ async function violationsOn(page: Page): Promise<string[]> {
     (values) =>
       (globalThis as unknown as { axe: typeof import("axe-core") }).axe.run({
         runOnly: { type: "tag", values },
-        // It wants every word of a control in its name, in order. See `unspeakableOn`.
+        // It requires a control's whole text in its name, in order. See `unspeakableOn`.
         rules: { "label-content-name-mismatch": { enabled: false } },
       }),
     LEVELS,
@@ -25,7 +25,7 @@ async function violationsOn(page: Page): Promise<string[]> {
   );
 }
 
-/** Controls that somebody who speaks to the device can't call by anything they show. */
+/** Controls that voice control can't find by any text they show. */
 const unspeakableOn = (page: Page) =>
   page.evaluate(() => {
     const plain = (text: string) =>

@@ -1,4 +1,4 @@
-// `npm run bench`: the speed figures. Each file of `scripts/bench` measures one area and answers rows of name and figure.
+// `npm run bench`: the speed figures. Each file of `scripts/bench` measures one area and returns rows of name and figure.
 import { readdirSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";

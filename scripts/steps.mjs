@@ -19,7 +19,7 @@ const environment = {
 
 export const say = (text) => console.log(`\x1b[1m${text}\x1b[0m`);
 
-/** Runs a command from the project's root; the response has its exit code and what it printed. */
+/** Runs a command from the project's root. Resolves with its exit code and what it printed. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
   return new Promise((done) => {
     const child = spawn(command, args, {

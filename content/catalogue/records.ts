@@ -73,6 +73,6 @@ export interface Short {
   name: LocalText;
   sec: number;
   stream: StreamId;
-  /** Slug of the title that it comes from. */
+  /** Slug of the title that it belongs to. */
   title?: string;
 }

@@ -42,6 +42,6 @@ export async function encode(args: readonly string[], pictures: Pictures = []): 
     child.on("error", reject);
     child.on("close", (code) => (code === 0 ? resolve() : reject(new Error(`ffmpeg: ${said.trim()}`))));
   });
-  // What ffmpeg itself has to say tells more than the broken pipe that it leaves behind.
+  // ffmpeg's own message explains more than the broken pipe that it leaves behind.
   await Promise.all([ended, pipeline(Readable.from(pictures), child.stdin).catch(() => {})]);
 }

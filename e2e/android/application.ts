@@ -13,7 +13,7 @@ const AFTER_KEY_MS = 400;
 
 const idOf = ({ props }: ViewNode) => (typeof props.testID === "string" ? props.testID : "");
 
-/** A view by its test id, or by what a screen reader says of it. */
+/** A view by its test id, or by its accessibility label. */
 export type Target = string | RegExp | { label: RegExp };
 
 function isAt(target: Target) {

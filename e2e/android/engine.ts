@@ -48,7 +48,7 @@ function compileBundle(file: string, withAddresses: (text: string) => string): S
 
 const nextTurn = () => new Promise<void>((resolve) => setImmediate(resolve));
 
-/** Sends the device's requests, and knows which of them are still being answered. */
+/** Sends the device's requests, and knows which of them still wait for a response. */
 function createNetwork() {
   const answering = new Set<Promise<unknown>>();
 

@@ -29,7 +29,7 @@ for (const [environment, allowsCleartext] of [
   ["local", true],
   ["production", false],
 ] as const) {
-  test(`the Android project asks for what the application needs, in ${environment}`, () => {
+  test(`the Android project requests the permissions that the application needs, in ${environment}`, () => {
     test.setTimeout(240_000);
     const read = prebuild(environment);
     const manifest = read("AndroidManifest.xml");

@@ -44,7 +44,7 @@ test("an Arabic list is swiped from its start, rests at a card and holds only th
   expect(await page.locator("[data-testid^=item]").count()).toBeLessThan(120);
 });
 
-test("a view tells its new place when something above it grows", async ({ open }) => {
+test("a view reports its new place when something above it grows", async ({ open }) => {
   const { control } = await open("places", PHONE);
   await expect(control("place")).toHaveText("100");
   await control("grow").click();

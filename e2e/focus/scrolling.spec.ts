@@ -56,7 +56,7 @@ test("a glide that is stopped adds nothing to the new place", async ({ open, pag
     // The way to every second card is a glide, the way back a jump.
     press("ArrowRight");
     await draw(frames);
-    // A busy page doesn't hear how far the glide has come.
+    // A busy page doesn't learn how far the glide has got.
     for (const until = performance.now() + 120; performance.now() < until; );
     press("ArrowLeft");
     await draw(10);

@@ -12,7 +12,7 @@ const CONSUMED_KEYS = `
       (resources.configuration.uiMode and Configuration.UI_MODE_TYPE_MASK) ==
         Configuration.UI_MODE_TYPE_TELEVISION
 
-  private fun isAnswered(keyCode: Int) =
+  private fun isConsumed(keyCode: Int) =
     isTelevision && when (keyCode) {
       KeyEvent.KEYCODE_MEDIA_PLAY_PAUSE,
       KeyEvent.KEYCODE_MEDIA_FAST_FORWARD,
@@ -21,13 +21,13 @@ const CONSUMED_KEYS = `
     }
 
   override fun onKeyDown(keyCode: Int, event: KeyEvent): Boolean =
-    super.onKeyDown(keyCode, event) || isAnswered(keyCode)
+    super.onKeyDown(keyCode, event) || isConsumed(keyCode)
 
   override fun onKeyUp(keyCode: Int, event: KeyEvent): Boolean =
-    super.onKeyUp(keyCode, event) || isAnswered(keyCode)
+    super.onKeyUp(keyCode, event) || isConsumed(keyCode)
 `;
 
-// Without this, React Native says nothing of a media key until it is let go.
+// Without this, React Native reports a media key only when it is released.
 const KEY_DOWN_EVENTS = `
     ReactFeatureFlags.enableKeyDownEvents = true`;
 
@@ -37,8 +37,8 @@ const PLACES = [
   { after: /super\.onCreate\(.*\)/, added: KEY_DOWN_EVENTS },
 ] as const;
 
-/** The television application itself answers the remote's media keys, and hears of held ones. */
-export function answerRemoteKeys(activity: string): string {
+/** The application consumes the remote's media keys on televisions, and is told of held ones. */
+function addRemoteKeys(activity: string): string {
   return PLACES.reduce((text, { after, added }) => {
     if (!after.test(text)) throw new Error(`The template's MainActivity has no ${after}`);
     return text.replace(after, (found) => found + added);
@@ -47,7 +47,7 @@ export function answerRemoteKeys(activity: string): string {
 
 const withRemoteKeys: ConfigPlugin = (config) =>
   withMainActivity(config, (mod) => {
-    mod.modResults.contents = answerRemoteKeys(mod.modResults.contents);
+    mod.modResults.contents = addRemoteKeys(mod.modResults.contents);
     return mod;
   });
 

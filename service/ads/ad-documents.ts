@@ -41,7 +41,7 @@ export function createAdDocuments(origin: string) {
     wrapper: (id: string, path: string) =>
       `<Ad id="${id}"><Wrapper allowMultipleAds="true">${listeners(id)}<VASTAdTagURI>${data(origin + path)}</VASTAdTagURI></Wrapper></Ad>`,
     empty: () => vast(errors("empty")),
-    /** A schedule that asks `path` at each of its breaks. */
+    /** A schedule whose breaks all load their ads from `path`. */
     schedule: (path: string, times: readonly string[]) =>
       `<vmap:VMAP xmlns:vmap="http://www.iab.net/videosuite/vmap" version="1.0">${times
         .map(

@@ -18,7 +18,7 @@ beforeAll(() => {
   writeFileSync(join(service.folder, "ads", "ads.json"), JSON.stringify(films));
 });
 
-/** What a player makes of an answer. */
+/** What a player makes of a response. */
 async function load(path: string) {
   const timers = createFakeTimers();
   const loader = createAdLoader({ fetch, timers, platform: "android_tv", personalised: true });
@@ -42,7 +42,7 @@ it("serves ads that players understand", async () => {
   expect(places).toEqual(["start", "time", "percent", "end"]);
 });
 
-it("serves what goes wrong as well, and logs what it is told", async () => {
+it("serves what goes wrong as well, and logs the beacons", async () => {
   expect(await load("failing")).toMatchObject({ status: "failed", errorCode: 301 });
   expect(await load("empty")).toMatchObject({ status: "empty", errorCode: 303 });
   expect(await load("wrappers/6")).toMatchObject({ status: "failed", errorCode: 302 });
@@ -54,7 +54,7 @@ it("serves what goes wrong as well, and logs what it is told", async () => {
   expect(await beacons()).toEqual([]);
 });
 
-it("plans the ads of a playback as it is told to", async () => {
+it("plans the ads of a playback by the conditions that are set", async () => {
   await service.control("PATCH", "state", { ads: { mode: "csai", csai: { maxMidrollAds: 1 } } });
   const answer = async (query: string) => {
     const url = `${service.urls().apiUrl}/v1/playback/ttl_kite?${query}`;

@@ -22,7 +22,7 @@ async function filmsIn(mediaDir: string): Promise<AdFilm[]> {
   return JSON.parse(text).sort((one: AdFilm, other: AdFilm) => other.sec - one.sec);
 }
 
-/** An ad server with an answer of every kind. */
+/** An ad server with a response of every kind. */
 export function adRoutes(mediaDir: string, beacons: BeaconLog, now: () => number): Routes {
   const answer =
     (write: (documents: AdDocuments, films: AdFilm[], call: Call) => string) =>

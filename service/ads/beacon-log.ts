@@ -1,4 +1,4 @@
-/** What a player told an ad server. */
+/** An event that a player reported to the ad server. */
 export interface Beacon {
   at: string;
   ad: string;

@@ -104,7 +104,7 @@ describe("consent", () => {
   const query = { textVersion: 1, platform: "android_tv", deviceId: "device-1" };
   const agreed = { ...query, choices: { analytics: true, advertising: true }, source: "prompt" };
 
-  it("is asked for once, separately for a guest's device and for each profile", async () => {
+  it("is requested once, separately for a guest's device and for each profile", async () => {
     const device = service.device();
     expect(await device.getConsent(query)).toMatchObject({
       promptDue: true,

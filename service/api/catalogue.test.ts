@@ -13,7 +13,7 @@ const mark = (itemId: string, at = "2026-03-10T18:00:00.000Z"): SyncChange => ({
 });
 
 describe("a screen", () => {
-  it("shows what the profile may see, whatever the request asks for", async () => {
+  it("shows what the profile may see, whatever the request names", async () => {
     const device = service.device();
     const titlesOf = async (audience: "adult" | "signed-out") => {
       const { sections } = await device.getScreen("home", {
@@ -94,7 +94,7 @@ describe("what a viewer watched", () => {
   });
 });
 
-it("My list is sorted as asked, and tells how much more there is", async () => {
+it("My list is sorted as requested, with its total", async () => {
   const device = service.device();
   await device.signIn();
   const items = ["ttl_kite", "ttl_night", "ttl_harbour"].map((id, index) =>
@@ -111,7 +111,7 @@ it("My list is sorted as asked, and tells how much more there is", async () => {
   expect(await device.getTitle("ttl_night")).toMatchObject({ inMyList: false, versions: { myList: 2 } });
 });
 
-it("the content host answers with the release, its tag and the media server's address", async () => {
+it("the content host serves the release with its tag and the media server's address", async () => {
   const { apiUrl, mediaUrl } = service.urls();
   const current = (headers = {}) => fetch(`${apiUrl}/v1/content/current.json`, { headers });
   const first = await current();

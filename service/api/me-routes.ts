@@ -18,7 +18,7 @@ function lockedProfile(active: Profile | null, chosen: Profile): Profile | null 
   return active?.kind === "kids" && active.pin ? active : null;
 }
 
-/** Null when the PIN is right. Never a 401, which the client would answer by sending the same PIN again. */
+/** Null when the PIN is right. Never a 401, after which the client would renew its token and send the same PIN again. */
 function refusedPin(profile: Profile, pin: unknown, now: number): Answer | null {
   const locked = () =>
     refuse(403, "PIN_LOCKED", { retryAfterSec: Math.ceil((profile.pinLockedUntil - now) / 1000) });

@@ -3,7 +3,7 @@ import { testService } from "../testing/test-service";
 
 const service = testService();
 
-it("a start tells the player all about the title", async () => {
+it("a start gives the player all it needs of the title", async () => {
   const device = service.device();
   await device.signIn();
   expect(await device.startPlayback("epi_12")).toMatchObject({

@@ -7,7 +7,7 @@ import type { Profile } from "../state/records";
 
 const PLATFORMS = ["android", "androidtv", "ios", "tvos", "web"] as const;
 
-/** A device may ask for a screen of another audience, to hold it for later. A kids profile gets its own alone. */
+/** A device may fetch another audience's screen to keep for later. A kids profile gets its own alone. */
 function askedViewer(viewer: Viewer, query: URLSearchParams): Viewer {
   const platform = PLATFORMS.find((name) => name === query.get("platform")) ?? viewer.platform;
   const deviceClass = platform === "androidtv" || platform === "tvos" ? "tv" : "other";

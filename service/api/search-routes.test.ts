@@ -22,7 +22,7 @@ describe("search", () => {
     expect(await device.search({ q: "night" })).toMatchObject({ total: 0, groups: [] });
   });
 
-  it("suggests names and tells what is watched most", async () => {
+  it("suggests names and lists what is watched most", async () => {
     const device = service.device();
     expect((await device.searchSuggest("ha")).items).toMatchObject([{ kind: "title", id: "ttl_harbour" }]);
     const trending = await device.getTrending();

@@ -116,7 +116,7 @@ describe("tokens", () => {
     expect((await copy.getMe()).signedIn).toBe(false);
   });
 
-  it("survive the loss of the answer that brought a new one", async () => {
+  it("survive the loss of the response with their successor", async () => {
     const device = service.device();
     await device.signIn();
     const asBefore = new Map(device.stored);

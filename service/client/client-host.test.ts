@@ -41,7 +41,7 @@ it("points the client at this service, for this run alone", async () => {
   expect(script.headers.get("cache-control")).toBe("no-cache");
 });
 
-it("lets browsers keep what never changes, and ask again for what may", async () => {
+it("lets browsers keep what never changes, and check what may", async () => {
   const styles = await get(STYLES, { "accept-encoding": "gzip, br" });
   expect(styles.body).toBe("body {}");
   expect(styles.headers.get("content-encoding")).toBe("br");

@@ -18,7 +18,7 @@ export const contextFor = (service: Service, call: Call, caller: Caller): ReadCo
 export const profileOf = (caller: Caller): Profile | null =>
   caller.kind === "signed-in" ? caller.profile : null;
 
-/** Answers what `read` gives, or that there is no such thing for this caller. */
+/** Makes a handler of `read`: 404 where it finds nothing for this caller. */
 export function createReading(service: Service) {
   const { anyone } = createAccess(service);
   return (read: (context: ReadContext, call: Call, profile: Profile | null) => unknown): Handler =>

@@ -15,7 +15,7 @@ function audienceOf(caller: Caller): Audience {
 export const languageOf = (headers: IncomingHttpHeaders): ContentLanguage =>
   headers["accept-language"]?.startsWith("ar") ? "ar" : "en";
 
-/** The profile decides what may be seen, whatever the request asks for. */
+/** The profile decides what may be seen, whatever the request names. */
 export function viewerOf({ headers }: Call, caller: Caller): Viewer {
   const kids = caller.kind === "signed-in" ? caller.profile?.kids : null;
   const platform = PLATFORMS[String(headers["x-client-platform"])] ?? "web";

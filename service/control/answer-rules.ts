@@ -1,17 +1,19 @@
+import { isRecord } from "vyx-common/models/values";
+
 export interface AnswerRule {
   /** Any method when absent. */
   method?: string;
   /** The path without its query; "*" stands for any run of characters. */
   path: string;
-  /** Answers in the service's place; 0 breaks the connection off. Without it the service's own answer goes out. */
+  /** Sent in place of the service's own response; 0 breaks the connection off. Without it the own one is sent. */
   status?: number;
   headers?: Record<string, string>;
   /** A text goes out as it is, anything else as JSON. */
   body?: unknown;
   delayMs?: number;
-  /** Takes the request and never answers. */
+  /** Takes the request and never responds. */
   silent?: boolean;
-  /** How many requests the rule answers before it is spent. */
+  /** How many requests the rule applies to before it is spent. */
   times?: number;
 }
 
@@ -22,7 +24,7 @@ function matches(rule: AnswerRule, method: string, path: string): boolean {
 }
 
 export function isAnswerRule(value: unknown): value is AnswerRule {
-  return typeof value === "object" && value !== null && typeof (value as AnswerRule).path === "string";
+  return isRecord(value) && typeof value.path === "string";
 }
 
 export function createAnswerRules() {

@@ -5,7 +5,7 @@ import type { createRouter } from "../http/router";
 
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 
-/** Answers "/control/…" to this machine alone, outside the log and the rules; the rest goes on to the service. */
+/** Serves "/control/…" to this machine alone, outside the log and the rules; the rest goes on to the service. */
 export function createControlExchange(
   route: ReturnType<typeof createRouter>,
   next: RequestListener,

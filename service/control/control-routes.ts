@@ -42,7 +42,7 @@ export const controlRoutes = ({ service, log, rules, reset }: Controls): Routes 
     return problem ? invalid(problem) : ok(service().conditions.current);
   },
 
-  /** Gives the tokens to the caller or, with `handOver`, to the next device that asks "/v1/me". */
+  /** Gives the tokens to the caller or, with `handOver`, to the next device that requests "/v1/me". */
   "POST /control/sign-in": ({ body, headers }) => {
     const { identifier, profileId = null, handOver } = isRecord(body) ? body : {};
     const { store, sessions, handover } = service();

@@ -4,7 +4,7 @@ import type { LoggedRequest } from "./request-log";
 
 const service = testService();
 
-it("logs every request with what it carried and how it was answered", async () => {
+it("logs every request with what it carried and its status", async () => {
   const device = service.device();
   await device.signIn(null);
   await expect(device.getProfilePolicy("prf_layla")).rejects.toMatchObject({ status: 404 });
@@ -22,7 +22,7 @@ it("logs every request with what it carried and how it was answered", async () =
   });
 });
 
-it("answers in the service's place as often as a rule says", async () => {
+it("responds in the service's place as often as a rule says", async () => {
   const device = service.device();
   await service.control("PUT", "answers", [
     {
@@ -43,7 +43,7 @@ it("answers in the service's place as often as a rule says", async () => {
   await expect(device.getMe(AbortSignal.timeout(100))).rejects.toThrow();
 });
 
-it("delays what was true when it was asked", async () => {
+it("delays what was true when the request arrived", async () => {
   const device = service.device();
   await device.signIn("prf_layla");
   await service.control("PUT", "answers", [{ method: "GET", path: "/v1/me", delayMs: 100 }]);

@@ -5,7 +5,7 @@ import { meView } from "../api/account-views";
 import type { Account } from "../state/records";
 import type { Sessions } from "../state/sessions";
 
-/** Signs in the next device that asks who it is, without its sign-in screens. */
+/** Signs in the next device that requests "/v1/me", without its sign-in screens. */
 export function createHandover(sessions: Sessions) {
   let next: { account: Account; profileId: string | null } | null = null;
   return {

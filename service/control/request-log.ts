@@ -7,7 +7,7 @@ export interface LoggedRequest {
   query: Record<string, string>;
   headers: IncomingHttpHeaders;
   body: unknown;
-  /** Null while the request is being answered, and for good when it never is. */
+  /** Null until the response is sent. */
   status: number | null;
 }
 

@@ -30,7 +30,7 @@ export function refuse(status: number, code: string, details?: RefusalDetails): 
 
 export const notFound = () => refuse(404, "NOT_FOUND");
 
-/** For answers whose body is a record of its own, or that have none. */
+/** Hands the session change over in a header, for the body is taken or absent. */
 export function withSession(answer: Answer, change: SessionChange): Answer {
   const header = Buffer.from(JSON.stringify(change)).toString("base64url");
   return { ...answer, headers: { ...answer.headers, "x-session": header } };

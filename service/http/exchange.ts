@@ -44,11 +44,11 @@ export interface ExchangeOptions {
   route: ReturnType<typeof createRouter>;
   log: RequestLog;
   rules: AnswerRules;
-  /** Called after every request that the service itself has answered. */
+  /** Called after every request that reached the service's own handlers. */
   answered?: () => void;
 }
 
-/** Takes a request through the log and the test rules to its handler, and the answer back to the client. */
+/** Logs each request, applies the test rules, and sends the response of the rule or the handler. */
 export function createExchange({ route, log, rules, answered }: ExchangeOptions): RequestListener {
   async function answerOf(call: Call): Promise<Answer> {
     const match = route(call.method, call.path);
@@ -85,7 +85,7 @@ export function createExchange({ route, log, rules, answered }: ExchangeOptions)
     log.add(entry);
     const rule = rules.take(call.method, call.path);
     if (rule?.silent) return;
-    // The service decides before the delay, as on a slow way back: the late answer says what was true when asked.
+    // The delay stands for a slow way back: the late response holds what was true when the request arrived.
     const answer = rule?.status === undefined ? await answerOf(call) : ruledAnswer(rule, rule.status);
     if (rule?.delayMs) await wait(rule.delayMs, undefined, { ref: false });
     if (answer.status === 0) {

@@ -47,7 +47,7 @@ function partOf(bytes: Buffer, range: string, headers: Record<string, string>): 
   return { status: 206, headers: part, raw: bytes.subarray(start, end + 1) };
 }
 
-/** A small generated file, whole or the part that the player asks for. */
+/** A small generated file, whole or the range that the player requests. */
 export async function fileAnswer(folder: string, path: string, range?: string): Promise<Answer> {
   const file = pathInside(folder, path);
   const bytes = file && (await readFile(file).catch(() => null));

@@ -11,7 +11,7 @@ export interface Listening {
   close(): Promise<void>;
 }
 
-/** Port 0 takes any free one. Closing also ends requests that are still being answered. */
+/** Port 0 takes any free one. Closing also ends requests without a response yet. */
 export function listen(port: number, listener: RequestListener): Promise<Listening> {
   const server = createServer({ keepAliveTimeout: KEEP_ALIVE_MS, maxHeaderSize: MAX_HEADER_BYTES }, listener);
   return new Promise((resolve, reject) => {

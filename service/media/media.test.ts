@@ -5,7 +5,7 @@ import { testService } from "../testing/test-service";
 
 const service = testService();
 
-it("gives generated files whole or in the parts that a player asks for", async () => {
+it("serves generated files whole or in the ranges that a player requests", async () => {
   writeFileSync(join(service.folder, "clip.mp4"), "0123456789");
   const get = async (range?: string) => {
     const answer = await fetch(`${service.urls().mediaUrl}/media/clip.mp4`, {

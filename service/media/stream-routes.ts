@@ -12,7 +12,7 @@ const media = (raw: string | Buffer | undefined, name: string): Answer =>
 
 const NEVER = new Promise<Answer>(() => {});
 
-/** Streams, whose segments are put together as they are asked for. */
+/** Streams, whose segments are put together on request. */
 export function streamRoutes(mediaDir: string, now: () => number): Routes {
   let library: StreamLibrary | null = null;
 

@@ -109,7 +109,7 @@ it("keeps what a channel has shown since a programme began", async () => {
   expect(first).toBe("film0 8h 0m 0s");
 });
 
-it("stops answering, or has nothing more, where a stream is in trouble", async () => {
+it("stops responding, or has nothing more, where a stream is in trouble", async () => {
   expect((await get("breaks-off/picture/segments/0.m4s")).status).toBe(200);
   expect((await get("breaks-off/picture/segments/1.m4s")).status).toBe(404);
   const signal = AbortSignal.timeout(200);

@@ -14,7 +14,7 @@ export interface Stream {
   breaks?: readonly ServerAdBreak[];
   /** A channel's recording begins at this second. */
   sinceSec?: number;
-  /** From here on, requests are never answered. */
+  /** From here on, requests get no response. */
   stallsAtSec?: number;
   /** From here on, there is nothing. */
   breaksOffAtSec?: number;
@@ -28,7 +28,7 @@ export interface StreamLibrary {
   clock: Readonly<Record<"hours" | "minutes" | "seconds", readonly number[]>>;
   pictures: {
     init: Buffer;
-    /** The slices of each picture. They come in pairs: those of the clock, then each stream's. */
+    /** The slices of each picture, once for even and once for odd seconds. The clock's pictures are the first. */
     slices: readonly (readonly Buffer[])[];
   };
   sound: Readonly<Record<string, Track>>;

@@ -10,9 +10,9 @@ export interface Conditions {
   config: JsonRecord;
   /** While null, the content release's own number. */
   contentVersion: number | null;
-  /** The moment that screens, live channels, guide and matches are answered for. While null, the clock's. */
+  /** The moment that screens, live channels, guide and matches show. While null, the present. */
   guideNow: string | null;
-  /** Merged over the answer of "/live". */
+  /** Merged over the response of "/live". */
   live: JsonRecord;
   /** By match id: merged over that match, or added as one. */
   matches: Record<string, JsonRecord>;

@@ -82,8 +82,8 @@ export function createSessions(store: Store, conditions: ConditionsHolder, now: 
     },
 
     /**
-     * Each renewal brings a new refresh token. The one before stays valid until then, for the answer that brought its
-     * successor may have been lost.
+     * Each renewal replaces the refresh token. The one before stays valid until the next renewal, for the response with
+     * its successor may have been lost.
      */
     renew(refreshToken: string): SessionChange | null {
       const digest = tokenDigest(refreshToken);

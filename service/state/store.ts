@@ -5,7 +5,7 @@ import { seedData } from "./seed";
 const SAVE_AFTER_MS = 200;
 
 export interface Store {
-  /** Changed in place by the endpoints; `changed` says that it may have been. */
+  /** Changed in place by the endpoints; `changed` is called after anything that may have. */
   readonly data: ServiceData;
   changed(): void;
   reset(): void;

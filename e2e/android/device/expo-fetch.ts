@@ -2,7 +2,7 @@ import type { Clock } from "./clock";
 import type { Headers, Host, HttpRequest, HttpResponse } from "./host";
 import type { SharedObjectClasses } from "./shared-object";
 
-/** How long the network takes where a scenario says nothing else. */
+/** How long the network takes unless a scenario sets a delay. */
 const LATENCY_MS = 30;
 
 export interface Network {
@@ -25,7 +25,7 @@ export interface ExpoFetchOptions {
   classes: SharedObjectClasses;
 }
 
-/** Expo's `fetch` on Android, down to the errors that tell nothing of why a request ended. */
+/** Expo's `fetch` on Android, down to errors that don't say why a request ended. */
 export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOptions) {
   const { soon } = clock;
   const delayOf = (url: string) =>

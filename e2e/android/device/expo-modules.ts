@@ -18,7 +18,7 @@ export interface ExpoModulesOptions {
   media: Map<string, Media>;
   stored: Map<string, string>;
   secrets: Map<string, string>;
-  /** Told why the application loads itself anew. */
+  /** Called when the application reloads itself. */
   onReload(reason: string): void;
 }
 

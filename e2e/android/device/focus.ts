@@ -73,7 +73,7 @@ export function createFocus(views: ViewTree) {
   return {
     request: (node: ViewNode) => request(node.tag),
     focused: () => views.at(focusedTag)?.node,
-    /** A television never stays without focus: what comes first in the screen gets it. */
+    /** A television never stays without focus: the first control of the screen gets it. */
     recover(screen: ViewNode) {
       if (focusedTag === undefined) viewsUnder(screen).some((view) => request(view.tag));
     },

@@ -39,7 +39,7 @@ export interface Host {
   startedAtMs: number;
   /** Rejects when there is no response. */
   send(request: HttpRequest): Promise<HttpResponse>;
-  /** Resolves once every promise has settled, and every request that is being answered. */
+  /** Resolves once every promise has settled and no request waits for a response. */
   idle(): Promise<void>;
   sha256(bytes: Uint8Array): Uint8Array;
   encode(text: string): Uint8Array;

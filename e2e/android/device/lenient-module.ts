@@ -1,4 +1,4 @@
-/** Names that tell something by being absent. */
+/** Names whose absence has a meaning. */
 const MEANINGFUL_ABSENCE = /^(then|toJSON|__|\$\$|ViewPrototypes)/;
 
 /** A native module on which every call that the device doesn't simulate does nothing. */

@@ -18,7 +18,7 @@ export interface ReactNativeModulesOptions {
   views: ViewTree;
   animations: Animations;
   insets: { top: number; bottom: number; left: number; right: number };
-  /** What the application asked of the system. */
+  /** What the application requested of the system. */
   asked: { exits: number; rightToLeft: boolean; opened: string[]; shared: unknown[] };
 }
 

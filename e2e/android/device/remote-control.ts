@@ -25,7 +25,7 @@ const heldKind = (key: RemoteKey) =>
 /** The application's activity consumes them (`scripts/prebuild/remote-keys.ts`), so the system keeps them to itself. */
 const CONSUMED: readonly string[] = ["playPause", "fastForward", "rewind"];
 
-/** What React Native's `ReactAndroidHWInputDeviceHelper` says of the keys that a device reports. */
+/** The events that React Native's `ReactAndroidHWInputDeviceHelper` makes of a device's keys. */
 function createKeyEvents(clock: Clock, emit: (eventType: string | undefined, action: KeyAction) => void) {
   let lastDownAt = 0;
   let isHeld = false;

@@ -8,7 +8,7 @@ export interface Report {
 
 const WARNING = 2;
 
-/** What React Native says on every device, whatever the application does. */
+/** What React Native logs on every device, whatever the application does. */
 const USUAL = /Could not access feature flag/;
 
 export function createReport() {

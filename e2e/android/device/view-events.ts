@@ -15,7 +15,7 @@ interface ViewEventOptions {
   insets: { top: number; bottom: number; left: number; right: number };
 }
 
-/** What views tell by themselves once they are on the screen. */
+/** The events that views send by themselves once they are on the screen. */
 export function startViewEvents({ isTV, clock, views, focus, size, insets }: ViewEventOptions) {
   const lengthOf = (value: unknown, whole: number) => (typeof value === "number" ? value : whole);
 

@@ -81,7 +81,7 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
     setNativeProps: (node: ViewNode, props: Record<string, unknown>) => void Object.assign(node.props, props),
   };
 
-  /** The renderer's interface; its nodes can't be changed once they are mounted, so it asks for copies. */
+  /** The renderer's interface; mounted nodes can't be changed, so it makes copies. */
   const uiManager = {
     ...measuring,
     createNode: (
