@@ -109,7 +109,7 @@ for (const locale of ["en", "ar"] as const) {
 }
 
 const programme = (channelId: string, from: number, to: number): Programme => ({
-  id: `${channelId} ${from}`,
+  id: `${channelId} ${from} ${to}`,
   channelId,
   name: `${channelId} ${from}`,
   start: minutesOn(from),
@@ -153,6 +153,11 @@ const ODD_GUIDE = guideOf({
     [-480, 240],
     [240, 960],
   ],
+  hours: [
+    [-100, -40],
+    [-40, 20],
+    [20, 80],
+  ],
   nothing: [],
   gaps: [
     [-400, -380],
@@ -180,12 +185,10 @@ test("every cell of an odd guide is reached and seen", async ({ tv, service }) =
   for (const [row, { programmes }] of ODD_GUIDE.channels.entries()) {
     const last = Math.max(0, programmes.length - 1);
     await expect(tv.focused()).toHaveAttribute("data-testid", new RegExp(`guideBlock\\.${row}\\.`));
-    for (
-      let col = Number((await tv.focused().getAttribute("data-testid"))?.split(".").at(-1));
-      col > 0;
-      col -= 1
-    ) {
+    const entered = Number((await tv.focused().getAttribute("data-testid"))?.split(".").at(-1));
+    for (let col = entered - 1; col >= 0; col -= 1) {
       await tv.press("left");
+      await tv.expectFocus(at(`guideBlock.${row}.${col}`));
     }
     for (let col = 0; col <= last; col += 1) {
       if (col > 0) await tv.press("right");
@@ -194,7 +197,7 @@ test("every cell of an odd guide is reached and seen", async ({ tv, service }) =
     }
     await tv.press("down");
   }
-  await tv.expectFocus(at("guideBlock.4.3"));
+  await tv.expectFocus(at("guideBlock.5.3"));
 });
 
 test("a guide without channels says so", async ({ tv, service }) => {
@@ -243,9 +246,11 @@ test("the rewind key starts what is on now over, and the player leaves nothing b
   await expect(tv.focused()).toHaveAttribute("aria-label", /On now/);
   await expect(tv.screen("LivePlayer")).toBeHidden();
   const programme = await tv.focused().getAttribute("data-testid");
+  const label = await tv.focused().getAttribute("aria-label");
+  const [, hours, minutes] = /(\d\d):(\d\d) to/.exec(label ?? "") ?? [];
   await rewind(tv);
   await expect(tv.screen("LivePlayer")).toBeVisible();
-  await expectBehindLive(tv, 10);
+  await expectBehindLive(tv, (19 - Number(hours)) * 60 + 40 - Number(minutes));
 
   await tv.press("back");
   await tv.expectFocus(programme ?? "");

@@ -10,12 +10,12 @@ import { programmeTime } from "../format";
 import { STATE_FILLS } from "../state-fills";
 import type { LiveFocus } from "./create-live-focus";
 import { FocusCell } from "./focus-cell";
+import { LONGEST_GROWING } from "./live-layout";
 
 /** Board px. */
 const BELL = 20;
 /** Less than this holds no readable text. */
 const LEAST_TEXT = 32;
-const LONGEST_GROWING = 640;
 
 interface GuideCellProps {
   p: Programme;

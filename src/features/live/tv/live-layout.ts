@@ -88,6 +88,9 @@ export function dayViewport(window: Size): number {
 
 export const visibleMinutes = (window: Size): number => dayViewport(window) / liveLayout(window).pxPerMin;
 
+/** Board px. A longer cell of the guide takes focus without growing. */
+export const LONGEST_GROWING = 640;
+
 /** How far a focused element of this size reaches beyond its box. */
 export const focusReach = (size: number): number =>
   Math.ceil((size * (FOCUS_RING.scale - 1)) / 2) + FOCUS_RING.offset + FOCUS_RING.width;

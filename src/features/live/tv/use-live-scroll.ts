@@ -4,7 +4,7 @@ import { createScrollAxis, trackScrollX } from "../../../tv/scroll-axis";
 import type { LiveData } from "../use-live-data";
 import { createLiveScroll } from "./create-live-scroll";
 import { cellBox, guideScrollX, guideWidth } from "./grid-geometry";
-import { dayViewport, focusReach, type LiveLayout } from "./live-layout";
+import { dayViewport, focusReach, LONGEST_GROWING, type LiveLayout } from "./live-layout";
 import { useLatestCallback } from "./use-latest-callback";
 
 /** Scrolls the page to what has focus, and the day along with the focused programme. */
@@ -24,7 +24,7 @@ export function useLiveScroll(
     const padding = layout.rowGap;
     const item = { from: padding + box.x, size: box.width };
     const content = guideWidth(chip.day, layout) + 2 * padding;
-    const inset = focusReach(Math.min(box.width, layout.onNow.width));
+    const inset = focusReach(Math.min(box.width, LONGEST_GROWING * layout.scale));
     track.to(trackScrollX({ current, viewport, content, item, inset }), true);
   }
 
