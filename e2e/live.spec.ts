@@ -187,8 +187,11 @@ test("every cell of an odd guide is reached and seen", async ({ tv, service }) =
     await expect(tv.focused()).toHaveAttribute("data-testid", new RegExp(`guideBlock\\.${row}\\.`));
     const entered = Number((await tv.focused().getAttribute("data-testid"))?.split(".").at(-1));
     for (let col = entered - 1; col >= 0; col -= 1) {
+      const cell = tv.byId(at(`guideBlock.${row}.${col}`));
+      // After a leap it is drawn a moment later, though sooner than a thumb finds the next key.
+      await expect(cell).toBeAttached();
       await tv.press("left");
-      await tv.expectFocus(at(`guideBlock.${row}.${col}`));
+      await expect(cell).toBeFocused();
     }
     for (let col = 0; col <= last; col += 1) {
       if (col > 0) await tv.press("right");

@@ -4,7 +4,7 @@ import { createScrollAxis, trackScrollX } from "../../../tv/scroll-axis";
 import type { LiveData } from "../use-live-data";
 import { createLiveScroll } from "./create-live-scroll";
 import { cellBox, guideScrollX, guideWidth } from "./grid-geometry";
-import { dayViewport, focusReach, LONGEST_GROWING, type LiveLayout } from "./live-layout";
+import { dayViewport, focusReach, type LiveLayout, LONGEST_GROWING } from "./live-layout";
 import { useLatestCallback } from "./use-latest-callback";
 
 /** Scrolls the page to what has focus, and the day along with the focused programme. */
