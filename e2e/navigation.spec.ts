@@ -144,6 +144,33 @@ test("Back leads out of the application from anywhere", async ({ tv }) => {
   await tv.expectLeft();
 });
 
+test("Back to a home that is still loading leaves the side navigation closed", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open("/search");
+  await tv.expectFocus("tv.TvSearch.searchField");
+  await service.answer({ path: "/v1/screens/home", delayMs: 1500 });
+  await tv.press("back");
+  await expect(tv.byId("tv-home-loading")).toBeVisible();
+  await tv.page.waitForTimeout(300);
+  expect(await tv.byId("tv-side-nav-scrim").count()).toBe(0);
+  await tv.expectFocus("tv.TvHome.heroPlay");
+});
+
+test("a tab that loads after it was chosen leads back to the side navigation at once", async ({
+  tv,
+  service,
+}) => {
+  await service.signIn();
+  await openHome(tv);
+  await service.answer({ path: "/v1/guide", delayMs: 300 });
+  await tv.press("back");
+  await tv.expectFocus(navItem(2));
+  await tv.press("down", "select");
+  await tv.expectFocus("tv.TvLive.watch");
+  await tv.press("left");
+  await tv.expectFocus(navItem(3));
+});
+
 test("Back leads home from a tab without anything to select", async ({ tv, service }) => {
   await configure(tv, service, { toggles: { downloads: true } });
   await tv.open("/downloads");

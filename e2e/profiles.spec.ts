@@ -114,7 +114,7 @@ test("the side navigation opens beside a loading home at a key, and not by itsel
   await tv.press("select");
   await expect(tv.byId("tv-home-loading")).toBeVisible();
   await tv.page.waitForTimeout(300);
-  await expect(tv.byId("tv-side-nav-scrim")).toHaveCount(0);
+  expect(await tv.byId("tv-side-nav-scrim").count()).toBe(0);
   await tv.press("left");
   await expect(tv.byId("tv-side-nav-scrim")).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import type { Unsubscribe } from "vyx-common/models/ports";
+import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import { requestFocus, requestFocusUntil } from "../tv/focus-request";
 import type { FocusTarget } from "../tv/focus-target";
 import { handOffFocus } from "./side-nav-focus";
@@ -10,17 +10,17 @@ export function createTabFocus() {
   const initial = new Map<string, FocusTarget>();
   const registers = new Map<string, RegisterInitialFocus>();
   let cancelAsking: Unsubscribe = () => {};
-  let enter = () => {};
-  const entered = new Promise<void>((resolve) => {
-    enter = resolve;
-  });
+  const entered = new Set<string>();
+  const notes = createListeners();
 
   return {
-    /** Resolves once focus has been in any tab. */
-    entered,
+    /** Whether focus has ever been in a tab. */
+    hasEntered: (key: string) => entered.has(key),
+    onNote: notes.add,
     note(key: string, control: FocusTarget) {
       last.set(key, control);
-      enter();
+      entered.add(key);
+      notes.emit();
     },
     /** The same function for the same tab. */
     registerFor(key: string): RegisterInitialFocus {

@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, useState } from "react";
+import { memo, useEffect, useRef, useState, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import type { Unsubscribe } from "vyx-common/models/ports";
@@ -7,6 +7,7 @@ import { useI18n } from "../app/locale-provider";
 import { timers } from "../platform/timers";
 import { useFocusNodes } from "../tv/focus-nodes";
 import { requestFocus } from "../tv/focus-request";
+import type { FocusTarget } from "../tv/focus-target";
 import { FocusZone } from "../tv/focus-zone";
 import { isRtl, layoutDirection } from "../tv/reading-direction";
 import { useRemoteAction } from "../tv/use-remote-action";
@@ -23,16 +24,19 @@ import type { SideNavLayout } from "./side-nav-layout";
 
 /** Focus that moves on between items leaves none of them focused for a moment. */
 const CLOSE_DELAY_MS = 60;
-/** How long the items take no focus, so that the engine has to move it away. */
+/** How long the items take no focus at most, so that the engine has to move it away. */
 export const LEAVE_MS = 1000;
 /** How long the first focus is left to content that may still be loading. */
 const FIRST_FOCUS_MS = 3000;
 
-let takeFocus: (() => boolean) | null = null;
+let currentItem: FocusTarget = null;
 let isOpen = false;
 
+/** The current tab's item, for links that lead to it. */
+export const sideNavItem = (): FocusTarget => currentItem;
+
 /** Puts focus on the current tab's item. */
-export const focusSideNav = (): boolean => takeFocus?.() ?? false;
+export const focusSideNav = (): boolean => !isOpen && requestFocus(currentItem);
 
 /** Whether an item of the side navigation has focus. */
 export const sideNavOpen = (): boolean => isOpen;
@@ -42,8 +46,10 @@ export interface TvSideNavProps {
   /** The current tab. */
   current: string;
   layout: SideNavLayout;
-  /** Resolves once the content has had focus. */
-  contentEntered: Promise<void>;
+  /** Whether focus has ever been in the current tab's content. */
+  contentHadFocus(): boolean;
+  /** Subscribes to focus reaching a control of the content. */
+  onContentFocus(listener: () => void): Unsubscribe;
   onSelect(tab: string): void;
   onOpenChange(open: boolean): void;
   /** Hands focus to the content of a tab; false when there is nothing to hand it to. */
@@ -66,15 +72,16 @@ function Logo({ layout, open }: { layout: SideNavLayout; open: boolean }) {
 }
 
 /** The items take no focus before the content: that of a closed screen would open them until the content is there. */
-function useFirstFocusLeft(contentEntered: Promise<void>): boolean {
-  const [isLeft, setLeft] = useState(true);
-  useEffect(() => {
-    const end = () => setLeft(false);
-    void contentEntered.then(end);
-    return timers.after(FIRST_FOCUS_MS, end);
-  }, [contentEntered]);
+function useFirstFocusLeft({ current, contentHadFocus, onContentFocus }: TvSideNavProps): boolean {
+  const hadFocus = useSyncExternalStore(onContentFocus, contentHadFocus);
+  const [endedIn, setEndedIn] = useState<string>();
+  const isLeft = !hadFocus && endedIn !== current;
+  useEffect(
+    () => (isLeft ? timers.after(FIRST_FOCUS_MS, () => setEndedIn(current)) : undefined),
+    [isLeft, current],
+  );
   useRemoteAction(() => {
-    setLeft(false);
+    setEndedIn(current);
     return false;
   }, isLeft);
   return isLeft;
@@ -82,12 +89,12 @@ function useFirstFocusLeft(contentEntered: Promise<void>): boolean {
 
 /** The tabs at the screen's start edge: icons, with names while one of them has focus. */
 export function TvSideNav(props: TvSideNavProps) {
-  const { items, current, layout, contentEntered, onSelect, onOpenChange, onLeave } = props;
+  const { items, current, layout, onContentFocus, onSelect, onOpenChange, onLeave } = props;
   const { c } = useTheme();
   const { t } = useI18n();
   const [openItem, setOpenItem] = useState<number | null>(null);
   const [locked, setLocked] = useState(false);
-  const isFirstFocusLeft = useFirstFocusLeft(contentEntered);
+  const isFirstFocusLeft = useFirstFocusLeft(props);
   const open = openItem !== null;
 
   const focusedIndex = useRef<number | null>(null);
@@ -112,6 +119,7 @@ export function TvSideNav(props: TvSideNavProps) {
     }),
   );
 
+  useEffect(() => (locked ? onContentFocus(() => setLocked(false)) : undefined), [locked, onContentFocus]);
   useEffect(() => onOpenChange(open), [open, onOpenChange]);
 
   useEffect(
@@ -125,10 +133,9 @@ export function TvSideNav(props: TvSideNavProps) {
   );
 
   useEffect(() => {
-    const focusCurrent = () => !isOpen && requestFocus(currentView);
-    takeFocus = focusCurrent;
+    currentItem = currentView;
     return () => {
-      if (takeFocus === focusCurrent) takeFocus = null;
+      if (currentItem === currentView) currentItem = null;
     };
   }, [currentView]);
 
@@ -196,7 +203,7 @@ export function TvSideNav(props: TvSideNavProps) {
             focused={openItem === item.index}
             current={item.tab === current}
             open={open}
-            focusable={!locked && !isFirstFocusLeft}
+            focusable={!locked && (open || !isFirstFocusLeft)}
             onFocus={() => focused(item.index)}
             onBlur={() => blurred(item.index)}
             onPress={() => {

@@ -131,7 +131,8 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
           items={items}
           current={current?.name ?? ""}
           layout={layout}
-          contentEntered={focus.entered}
+          contentHadFocus={() => focus.hasEntered(currentKey)}
+          onContentFocus={focus.onNote}
           onSelect={select}
           onLeave={leave}
         />

@@ -1,5 +1,6 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { RemoteAction } from "vyx-common/tv";
+import { sideNavItem } from "../../../nav/tv-side-nav";
 import { setNextFocus } from "../../../platform/view/next-focus";
 import { type FocusLinkProps, focusLinks } from "../../../tv/focus-links";
 import type { FocusTargetProps } from "../../../tv/focus-order";
@@ -76,7 +77,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     const direction = layoutDirection();
     const towards = (action: RemoteAction) => {
       const next = moveLiveFocus(model, from, action, direction);
-      if (next === "nav") return undefined;
+      // Opened, the side navigation reaches over the first controls, and the platform would find none there.
+      if (next === "nav") return sideNavItem();
       const view = next && views.get(liveFocusKey(next.focus));
       isWaiting ||= next !== undefined && !view;
       return view ?? own;

@@ -16,6 +16,7 @@ export function createLiveScroll(layout: () => LiveLayout) {
   const parts = new Map<Part, Stretch>();
   const listeners = new Map<Part, (event: LayoutChangeEvent) => void>();
   const partOf = (part: Part) => parts.get(part) ?? NOWHERE;
+  let focused: LiveFocusTarget | undefined;
 
   const gridTop = () => partOf("guide").from + partOf("grid").from;
 
@@ -48,6 +49,18 @@ export function createLiveScroll(layout: () => LiveLayout) {
     }
   }
 
+  function showFocused() {
+    const { current, viewport, content } = page.place();
+    if (!focused || viewport <= 0) return;
+    const { from, size } = stretchOf(focused);
+    const first =
+      focused.target === "watch" || focused.target === "startOver" || focused.target === "onNowRow";
+    const place = { current, viewport, content, top: from, height: size, inset: layout().insetY, first };
+    page.to(pageScrollY(place), true);
+  }
+  // A control may take focus before the sizes around it are known.
+  page.onMove(showFocused);
+
   return {
     page,
     gridTop,
@@ -65,13 +78,8 @@ export function createLiveScroll(layout: () => LiveLayout) {
       return listener;
     },
     show(target: LiveFocusTarget) {
-      const { current, viewport, content } = page.place();
-      if (viewport <= 0) return;
-      const { from, size } = stretchOf(target);
-      const first =
-        target.target === "watch" || target.target === "startOver" || target.target === "onNowRow";
-      const place = { current, viewport, content, top: from, height: size, inset: layout().insetY, first };
-      page.to(pageScrollY(place), true);
+      focused = target;
+      showFocused();
     },
   };
 }
