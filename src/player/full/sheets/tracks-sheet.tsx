@@ -20,6 +20,9 @@ import { OptionRow } from "./option-row";
 import { Segmented } from "./segmented";
 import { SheetHeading, SideSheet } from "./side-sheet";
 
+/** Narrower columns would break the names of languages: they stand one above the other. */
+const LEAST_COLUMN = 120;
+
 const SIZE_KEYS: Readonly<Record<SubtitleSize, TextKey>> = {
   small: "player.sizeSmall",
   medium: "player.sizeMedium",
@@ -133,6 +136,6 @@ export function TracksSheet({ player, tracks }: { player: FullPlayerController; 
 }
 
 const styles = StyleSheet.create({
-  columns: { flexDirection: "row", gap: tokens.space[4] },
-  column: { flex: 1 },
+  columns: { flexDirection: "row", flexWrap: "wrap", gap: tokens.space[4] },
+  column: { flex: 1, minWidth: LEAST_COLUMN },
 });
