@@ -1,5 +1,5 @@
 import { ids } from "../content/ids";
-import { expectNear } from "./picture";
+import { expectNear, expectPlaying } from "./picture";
 import { pullPlug } from "./pull-plug";
 import { type Application, expect, test } from "./scenario";
 
@@ -10,6 +10,8 @@ const PLAYED_SEC = 900;
 async function watchFrom(app: Application, startSec: number) {
   await app.open(`/play/${FILM}?startSec=${startSec}`);
   await expectNear(app, startSec);
+  // Before the film's length is known, the device keeps no place in it.
+  await expectPlaying(app);
 }
 
 for (const device of ["tv", "phone"] as const) {
