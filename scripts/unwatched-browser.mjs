@@ -19,11 +19,11 @@ const FLAGS = [
 
 /** Sends a command of the browser's own protocol and returns its result. Messages end with a zero. */
 function commandsTo(browser) {
-  const [, , , requests, answers] = browser.stdio;
+  const [, , , requests, responses] = browser.stdio;
   const waiting = new Map();
   let lastId = 0;
   let unread = "";
-  answers.setEncoding("utf8").on("data", (text) => {
+  responses.setEncoding("utf8").on("data", (text) => {
     const messages = (unread + text).split("\0");
     unread = messages.pop();
     for (const message of messages.map((each) => JSON.parse(each))) waiting.get(message.id)?.(message);
@@ -32,7 +32,7 @@ function commandsTo(browser) {
     lastId += 1;
     const id = lastId;
     requests.write(`${JSON.stringify({ id, method, params, sessionId })}\0`);
-    const { result, error } = await new Promise((answered) => waiting.set(id, answered));
+    const { result, error } = await new Promise((resolve) => waiting.set(id, resolve));
     if (error) throw new Error(`${method}: ${error.message}`);
     return result;
   };

@@ -1,4 +1,4 @@
-// How fast the television's home answers the remote, and what it leaves behind. Beside it, in the same run,
+// How quickly the television's home responds to the remote, and what it leaves behind. Beside it, in the same run,
 // stands a bare page with as many plain elements, between which the browser itself moves focus.
 import { setTimeout as wait } from "node:timers/promises";
 import { clearAway, median, onTelevision, percentile, slowDown } from "../television.mjs";

@@ -1,4 +1,4 @@
-// How fast the television's guide answers the remote: one of a hundred channels beside the sample's own, and the home.
+// How quickly the television's guide responds to the remote: one of a hundred channels beside the sample's own, and the home.
 import { once } from "node:events";
 import { createServer } from "node:http";
 import { setTimeout as wait } from "node:timers/promises";
@@ -30,9 +30,9 @@ async function longGuide(apiUrl) {
   return { ...guide, channels: Array.from({ length: CHANNELS }, channel) };
 }
 
-/** Serves one answer to everybody. Through the browser's own interception, megabytes take half a minute. */
-async function serve(answer) {
-  const body = Buffer.from(JSON.stringify(answer));
+/** Sends everybody the same response. Through the browser's own interception, megabytes take half a minute. */
+async function serve(guide) {
+  const body = Buffer.from(JSON.stringify(guide));
   const headers = { "access-control-allow-origin": "*", "content-type": "application/json" };
   const server = createServer((_, response) => response.writeHead(200, headers).end(body)).listen(
     0,
@@ -98,9 +98,9 @@ export default () =>
     });
     const guide = await serve(await longGuide(service.apiUrl));
     const openHome = await serveLongHome(television);
-    const openLive = async (answer) => {
+    const openLive = async (route) => {
       const page = await context.newPage();
-      if (answer) await page.route((url) => url.pathname === "/v1/guide", answer);
+      if (route) await page.route((url) => url.pathname === "/v1/guide", route);
       await page.goto(new URL("/live", service.clientUrl).href);
       await page.locator("[data-testid='tv.TvLive.watch']:focus").waitFor();
       await page.getByTestId("launch").waitFor({ state: "detached" });

@@ -1,4 +1,4 @@
-// How soon the television's search shows a typed letter and answers the remote, beside its home in the same run, and
+// How soon the television's search shows a typed letter and responds to the remote, beside its home in the same run, and
 // how long the device takes to search a large release by itself.
 import { setTimeout as wait } from "node:timers/promises";
 import { tsImport } from "tsx/esm/api";
