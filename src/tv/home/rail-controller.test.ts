@@ -84,6 +84,35 @@ test("a rail waits for its width, a row for its box", () => {
   expect(page.scrollTo).not.toHaveBeenCalled();
 });
 
+test("a row that took focus before the page was measured is shown once it is", () => {
+  const home = createRailController({ gap: 24, padding: 96, inset: 64 });
+  home.pageRef(page);
+  home.sync(layout);
+  home.rowLayout("next", 1013, 381);
+  home.focused(layout, card(1, 0));
+  home.pageViewport(1080);
+  expect(page.scrollTo).not.toHaveBeenCalled();
+  home.pageContent(3000);
+  expect(page.scrollTo.mock.calls).toEqual([[{ y: 378, animated: false }]]);
+});
+
+test("a key during a long scroll goes by where the page will come to rest", () => {
+  const home = createHome();
+  home.focused(layout, card(1, 0));
+  home.focused(layout, { target: "heroPlay" });
+  home.pageScrolled(378);
+  nowMs = 100;
+  home.focused(layout, card(1, 0));
+  expect(page.scrollTo.mock.calls.map(([{ y }]) => y)).toEqual([378, 0, 378]);
+
+  // What moved it afterwards counts again.
+  nowMs = 5000;
+  home.pageScrolled(0);
+  home.focused(layout, card(1, 1));
+  expect(page.scrollTo).toHaveBeenLastCalledWith({ y: 378, animated: true });
+  expect(page.scrollTo).toHaveBeenCalledTimes(4);
+});
+
 type Home = ReturnType<typeof createHome>;
 
 /** Holds Right: the engine moves by one card at each repeat. Returns where focus rests after each. */

@@ -60,6 +60,9 @@ export interface RailController {
 
 const NO_ZONE: Record<string, never> = {};
 
+/** No page scrolls longer than this. */
+const LONGEST_SCROLL_MS = 1500;
+
 /** Follows the focus engine: scrolls to what has focus, and hurries along a rail while a key is held. */
 export function createRailController(options: RailControllerOptions): RailController {
   const { gap, padding, inset, window, rtl = () => false, now = Date.now } = options;
@@ -69,7 +72,9 @@ export function createRailController(options: RailControllerOptions): RailContro
   const viewCallbacks = new Map<string, ViewCallback>();
   const rowBoxes = new Map<string, { y: number; height: number }>();
   const tracks = new Map<string, { scroller: Scroller | null; width: number }>();
-  const page = { scroller: null as Scroller | null, current: 0, viewport: 0, content: 0 };
+  const page = { scroller: null as Scroller | null, offset: 0, viewport: 0, content: 0 };
+  /** Where the page is going, or was lately. */
+  let glide = { to: 0, until: Number.NEGATIVE_INFINITY };
   const hold = createHoldTracker();
 
   let layout: TvHomeLayout = { rows: [], initial: null };
@@ -82,9 +87,14 @@ export function createRailController(options: RailControllerOptions): RailContro
 
   const trackOf = (id: string) => tracks.get(id) ?? { scroller: null, width: 0 };
 
+  /** On its way the page still reports offsets of an earlier move: a quick key would take one for its place. */
+  const restingOffset = () => (now() < glide.until ? glide.to : page.offset);
+
   function scrollPage(y: number, animated: boolean) {
-    if (y !== page.current) page.scroller?.scrollTo({ y, animated });
-    page.current = y;
+    if (y === restingOffset()) return;
+    page.scroller?.scrollTo({ y, animated });
+    page.offset = y;
+    glide = { to: y, until: now() + LONGEST_SCROLL_MS };
   }
 
   function scrollRail({ id, shape, items }: TvRailRow, col: number, animated: boolean) {
@@ -100,8 +110,8 @@ export function createRailController(options: RailControllerOptions): RailContro
   function showRow(id: string, index: number, animated: boolean) {
     const box = rowBoxes.get(id);
     if (!box || page.viewport <= 0) return;
-    const place = { ...page, top: box.y, height: box.height, inset, first: index === 0 };
-    scrollPage(pageScrollY(place), animated);
+    const place = { ...page, current: restingOffset(), top: box.y, height: box.height, inset };
+    scrollPage(pageScrollY({ ...place, first: index === 0 }), animated);
   }
 
   function show(shown: TvHomeLayout, target: HomeFocusTarget, animated: boolean) {
@@ -155,11 +165,20 @@ export function createRailController(options: RailControllerOptions): RailContro
     if (move.step > 1) jumpOn(target.row, row.items.length, target.col, sign * (move.step - 1));
   }
 
-  /** Rows come and go above the focused one, which stays in sight. */
+  /** Sizes change, and rows come and go above the focused one, which stays in sight. */
   function keepInSight() {
     const index = current ? rowOf(layout, current) : undefined;
     const row = index === undefined ? undefined : layout.rows[index];
     if (row && index !== undefined) showRow(row.id, index, false);
+  }
+
+  /** The page is measured after its rows, and can't scroll to them before. A covered home has no sizes. */
+  function pageResized({ viewport = 0, content = 0 }: { viewport?: number; content?: number }) {
+    const isSame = [0, page.viewport].includes(viewport) && [0, page.content].includes(content);
+    if (isSame) return;
+    page.viewport = viewport || page.viewport;
+    page.content = content || page.content;
+    keepInSight();
   }
 
   /** Focus stays in its row when rows come and go. Where cards took the place of a tile, it goes to the first. */
@@ -216,14 +235,10 @@ export function createRailController(options: RailControllerOptions): RailContro
     pageRef(scroller) {
       page.scroller = scroller;
     },
-    pageViewport(height) {
-      if (height > 0) page.viewport = height;
-    },
-    pageContent(height) {
-      if (height > 0) page.content = height;
-    },
+    pageViewport: (height) => pageResized({ viewport: height }),
+    pageContent: (height) => pageResized({ content: height }),
     pageScrolled(offset) {
-      page.current = offset;
+      page.offset = offset;
     },
     sync(next) {
       const previous = layout;
