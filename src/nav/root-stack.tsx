@@ -13,8 +13,7 @@ import {
   routesFor,
   STAGE_ROUTE,
   sideFor,
-  stageEntry,
-  stageStep,
+  stageChangeEntry,
 } from "vyx-common/models/navigation";
 import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
@@ -64,8 +63,7 @@ export function RootStack() {
   useEffect(() => {
     const previous = previousStage.current;
     previousStage.current = stage;
-    const lostProfile = previous === "home" && stage === "whos-watching";
-    const entry = lostProfile ? stageStep(stage) : stageEntry(previous, stage);
+    const entry = stageChangeEntry(previous, stage);
     if (entry) {
       saveGuestPlace(container?.getRootState());
       container?.dispatch(CommonActions.navigate(entry));

@@ -1,5 +1,5 @@
 import { type AccountPreferences, applyPreferences, type PreferencesPatch } from "vyx-common/models/account";
-import type { ApiClient } from "vyx-common/models/service";
+import { type ApiClient, createResponseOrder } from "vyx-common/models/service";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 
 export interface PreferencesStore {
@@ -12,39 +12,31 @@ export interface PreferencesStore {
 
 type PreferencesApi = Pick<ApiClient, "getPreferences" | "updatePreferences">;
 
-/** Requests are numbered as they leave: a response never replaces that of a later one. */
+/** Holds the account's preferences, and the viewer's changes that the service hasn't confirmed yet. */
 export function createPreferencesStore(api: PreferencesApi, changed: () => void): PreferencesStore {
   let held: LoadSlot<AccountPreferences> = LOADING;
-  let lastSent = 0;
-  let lastTaken = 0;
-  const waiting = new Map<number, PreferencesPatch>();
-
-  function take(number: number, slot: LoadSlot<AccountPreferences>) {
-    lastTaken = number;
-    held = slot;
-  }
+  const request = createResponseOrder();
+  const waiting = new Set<PreferencesPatch>();
 
   return {
-    slot: () => (held.data ? loaded([...waiting.values()].reduce(applyPreferences, held.data)) : held),
+    slot: () => (held.data ? loaded([...waiting].reduce(applyPreferences, held.data)) : held),
     async read(signal) {
-      lastSent += 1;
-      const number = lastSent;
+      const isNewest = request();
       const slot = await slotOf(api.getPreferences(signal));
-      if (!slot || number < lastTaken) return;
-      take(number, slot);
+      if (!slot || !isNewest()) return;
+      held = slot;
       changed();
     },
     async change(patch) {
       if (!held.data) return;
-      lastSent += 1;
-      const number = lastSent;
-      waiting.set(number, patch);
+      const isNewest = request();
+      waiting.add(patch);
       changed();
       try {
         const preferences = await api.updatePreferences(patch);
-        if (number > lastTaken) take(number, loaded(preferences));
+        if (isNewest()) held = loaded(preferences);
       } finally {
-        waiting.delete(number);
+        waiting.delete(patch);
         changed();
       }
     },

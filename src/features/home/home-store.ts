@@ -3,7 +3,7 @@ import type { AppCache } from "vyx-common/models/cache";
 import type { ContentReads } from "vyx-common/models/content";
 import { type PersonalRowStates, personalRowKeys, type ShownScreen } from "vyx-common/models/home";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
-import { isAbortError, screenQueryString } from "vyx-common/models/service";
+import { createResponseOrder, isAbortError, screenQueryString } from "vyx-common/models/service";
 import { applyNow, atTransition, fitting, HOME_ROUTE, type HomeViewer, homeQuery } from "./shown-home";
 
 export interface HomeSources {
@@ -69,10 +69,8 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   let rowsRun = new AbortController();
   /** The screen whose rows were requested. */
   let rowsOf: ShownScreen | undefined;
-  let requests = 0;
-  /** By row: its last request, and the one whose response is shown. */
-  const lastRequests = new Map<string, number>();
-  const answered = new Map<string, number>();
+  const rowRequests = new Map<string, ReturnType<typeof createResponseOrder>>();
+  const lastRequests = new Map<string, () => boolean>();
 
   const shownNow = () => fitting(state.current, viewer);
   const isReady = (rowKey: string) => state.rows[rowKey]?.status === "ready";
@@ -85,22 +83,25 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   const setRow = (rowKey: string, row: PersonalRowStates[string]) =>
     set({ rows: { ...state.rows, [rowKey]: row } });
 
+  function requestOf(rowKey: string) {
+    const request = rowRequests.get(rowKey) ?? createResponseOrder();
+    rowRequests.set(rowKey, request);
+    return request;
+  }
+
   async function fetchRow(rowKey: string, signal?: AbortSignal) {
     const asked = viewerKey(viewer);
-    requests += 1;
-    const request = requests;
-    lastRequests.set(rowKey, request);
+    const isNewest = requestOf(rowKey)();
+    lastRequests.set(rowKey, isNewest);
     const isWanted = () => isStarted && !signal?.aborted && viewerKey(viewer) === asked;
 
     if (!isReady(rowKey)) setRow(rowKey, { status: "loading" });
     try {
       const row = await reads.getPersonalRow(rowKey, signal);
-      // An older response that comes late must not undo a newer one.
-      if (!isWanted() || request < (answered.get(rowKey) ?? 0)) return;
-      answered.set(rowKey, request);
+      if (!isWanted() || !isNewest()) return;
       setRow(rowKey, { status: "ready", row });
     } catch (error) {
-      const isLast = lastRequests.get(rowKey) === request;
+      const isLast = lastRequests.get(rowKey) === isNewest;
       if (isWanted() && isLast && !isAbortError(error) && !isReady(rowKey)) {
         setRow(rowKey, { status: "error" });
       }

@@ -66,11 +66,15 @@ const versionOf = (shown: ShownScreen | undefined): number | undefined => {
 };
 
 /** Whether a response may take its place at once: never another version under the viewer's eyes, unless they asked. */
-export const applyNow = (answer: {
+export const applyNow = ({
+  explicit,
+  shown,
+  incoming,
+}: {
   explicit: boolean;
   shown: ShownScreen | undefined;
   incoming: ShownScreen;
-}): boolean => answer.explicit || !answer.shown || versionOf(answer.shown) === versionOf(answer.incoming);
+}): boolean => explicit || !shown || versionOf(shown) === versionOf(incoming);
 
 /** The home to show once the viewer has left it. `waiting` and `promoted` fit the viewer. */
 export function atTransition(transition: {

@@ -69,7 +69,7 @@ export function openFolder(place: FolderPlace, name: string): Folder {
     write,
     async download(url, fileName) {
       const response = await fetch(url);
-      if (!response.ok) throw new Error(`download answered ${response.status}: ${url}`);
+      if (!response.ok) throw new Error(`download failed with ${response.status}: ${url}`);
       await write(fileName, new Uint8Array(await response.arrayBuffer()));
     },
     rename: move,

@@ -35,3 +35,7 @@ export const stageStep = (stage: AuthStage): RouteName | null =>
 /** Where a guest who signs in goes next; nowhere when the account is ready. */
 export const stageEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
   previous === "guest" ? stageStep(next) : null;
+
+/** The same, and for a viewer whose profile was deleted elsewhere the choice of another. */
+export const stageChangeEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
+  previous === "home" && next === "whos-watching" ? stageStep(next) : stageEntry(previous, next);
