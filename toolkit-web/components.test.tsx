@@ -48,12 +48,14 @@ test("everything renders without a layout, and keys do no harm there", async () 
 
 test("Select presses after the remote action was heard", async () => {
   const heard: string[] = [];
-  const subscription = TVEventHandler.addListener(({ eventType }) => heard.push(eventType));
+  const subscription = TVEventHandler.addListener(({ eventType, eventKeyAction }) =>
+    heard.push(`${eventType} ${eventKeyAction}`),
+  );
   clean.push(() => subscription?.remove());
   await show(<Pressable testID="play" hasTVPreferredFocus onPress={() => heard.push("pressed")} />);
   expect(focusedTestID()).toBe("play");
   await pressKey("Enter");
-  expect(heard).toEqual(["select", "pressed"]);
+  expect(heard).toEqual(["select 0", "select 1", "pressed"]);
 });
 
 test("a long Select is a long press, and only that", async () => {

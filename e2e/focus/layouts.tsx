@@ -13,6 +13,7 @@ import {
   useTVEventHandler,
   View,
 } from "react-native";
+import { KEY_UP } from "../../toolkit-web/input/remote-keys";
 
 interface ControlProps extends PressableProps {
   id: string;
@@ -190,7 +191,9 @@ const Swipes = () => (
 function Fields() {
   const [text, setText] = useState("");
   const [heard, setHeard] = useState<string[]>([]);
-  useTVEventHandler(({ eventType }) => setHeard((before) => [...before, eventType]));
+  useTVEventHandler(({ eventType, eventKeyAction }) => {
+    if (eventKeyAction === KEY_UP) setHeard((before) => [...before, eventType]);
+  });
   return (
     <View style={COLUMN}>
       <Control id="before" />

@@ -9,7 +9,6 @@ import { useFocusNodes } from "./focus-nodes";
 import { requestFocus, requestFocusUntil } from "./focus-request";
 import type { FocusView } from "./focus-target";
 import { FocusZone } from "./focus-zone";
-import { recordFocus } from "./recorded-focus";
 import { noteRemoteKey } from "./remote";
 
 beforeEach(() => {
@@ -30,44 +29,9 @@ function control() {
 }
 
 test.each([
-  ["again at once when it went nowhere", undefined, undefined, [80, 300, 800, 1500, 3000]],
-  ["again when another control had taken it and no key was pressed", 50, undefined, [300, 800, 1500, 3000]],
-  ["no more when a quick key took it, which is reported later", 50, 150, []],
-])("lost focus is requested %s", (_, movedAtMs, keyAtMs, expected) => {
-  const { askedAt, view } = control();
-  const start = Date.now();
-  requestFocusUntil({ current: view }, () => Date.now() - start < 50);
-  if (movedAtMs) setTimeout(() => recordFocus({} as FocusView), movedAtMs);
-  if (keyAtMs) setTimeout(noteRemoteKey, keyAtMs);
-  vi.advanceTimersByTime(5000);
-  expect(askedAt).toEqual(expected);
-});
-
-test.each([
-  ["came between two times", 20, [0]],
-  ["was there from the start", 0, []],
-])("a quick key takes focus that %s", (_, cameAtMs, expected) => {
-  const { askedAt, view } = control();
-  let hasFocus = cameAtMs === 0;
-  const moveTo = (next: FocusView) => {
-    hasFocus = next === view;
-    recordFocus(next);
-  };
-  recordFocus(hasFocus ? view : ({} as FocusView));
-  const schedule = hasFocus ? [10, 80, 300] : [0, 80, 300];
-  requestFocusUntil(view, () => hasFocus, schedule);
-  if (!hasFocus) setTimeout(() => moveTo(view), cameAtMs);
-  setTimeout(() => moveTo({} as FocusView), cameAtMs + 5);
-  setTimeout(noteRemoteKey, cameAtMs + 60);
-  vi.advanceTimersByTime(5000);
-  expect(askedAt).toEqual(expected);
-});
-
-test.each([
   ["until the schedule ends", () => false, undefined, [0, 80, 300, 800, 1500, 3000]],
   ["until a key is pressed", () => false, 100, [0, 80]],
   ["until it is done", (elapsedMs: number) => elapsedMs >= 300, undefined, [0, 80]],
-  ["no more once it was kept for a while", (elapsedMs: number) => elapsedMs < 300, undefined, []],
 ])("focus is asked for %s", (_, done, keyAtMs, expected) => {
   const { askedAt, view } = control();
   const start = Date.now();

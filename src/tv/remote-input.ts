@@ -14,17 +14,16 @@ const keyEventOf = ({ eventType, eventKeyAction = -1 }: HWEvent): RemoteKeyEvent
 
 function onKey(event: HWEvent) {
   const key = keyEventOf(event);
+  // Focus has moved by the time the key is released.
+  if (key.edge === "down") noteRemoteKey();
   const digit = digitForEvent(key);
   if (digit) {
-    noteRemoteKey();
     remoteDigits.dispatch(digit);
     return;
   }
   const action = actionForEvent(key);
   // Back has an event of its own, which can be held back from leaving the application.
-  if (!action || action === "back") return;
-  noteRemoteKey();
-  remote.dispatch(action);
+  if (action && action !== "back") remote.dispatch(action);
 }
 
 function onBack(): boolean {

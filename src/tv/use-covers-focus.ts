@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useState } from "react";
 import type { View } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { timers } from "../platform/timers";
-import { onRecordedFocus, recordedFocus } from "./recorded-focus";
+import { onRecordedFocus, recordedFocus } from "./focus-record";
 
 /** A control that takes focus is scrolled into place first. */
 export const SCROLL_MS = 400;

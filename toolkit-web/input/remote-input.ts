@@ -36,9 +36,9 @@ function onKeyDown(event: KeyboardEvent) {
   keepToTheEngine(event);
   const press = edges.press(kind, event.repeat);
   if (!press) return;
-  if (press.edge === "held" && press.event) send(press.event);
-  if (isDirection(kind)) moveFocus(kind, press.edge === "first");
-  else if (kind === "select" && press.edge === "first") release = pressDown(focusedControl());
+  if (press.event) send(press.event);
+  if (isDirection(kind)) moveFocus(kind, !press.isRepeat);
+  else if (kind === "select" && !press.isRepeat) release = pressDown(focusedControl());
 }
 
 function onKeyUp(event: KeyboardEvent) {

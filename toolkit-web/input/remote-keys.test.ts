@@ -1,9 +1,12 @@
 import { expect, test } from "vitest";
 import { createKeyEdges, KEY_DOWN, KEY_UP, remoteKind } from "./remote-keys";
 
-test("a short press speaks once, on release", () => {
+test("a short press speaks at both edges", () => {
   const edges = createKeyEdges();
-  expect(edges.press("right", false)).toEqual({ edge: "first" });
+  expect(edges.press("right", false)).toEqual({
+    isRepeat: false,
+    event: { eventType: "right", eventKeyAction: KEY_DOWN },
+  });
   expect(edges.release("right")).toEqual({ eventType: "right", eventKeyAction: KEY_UP });
   expect(edges.release("right")).toBeNull();
 });
@@ -11,7 +14,7 @@ test("a short press speaks once, on release", () => {
 test("a held key speaks at each repeat and never as a short press", () => {
   const edges = createKeyEdges();
   edges.press("right", false);
-  const repeat = { edge: "held", event: { eventType: "longRight", eventKeyAction: KEY_DOWN } };
+  const repeat = { isRepeat: true, event: { eventType: "longRight", eventKeyAction: KEY_DOWN } };
   expect([edges.press("right", true), edges.press("right", true)]).toEqual([repeat, repeat]);
   expect(edges.release("right")).toEqual({ eventType: "longRight", eventKeyAction: KEY_UP });
 });
@@ -19,7 +22,7 @@ test("a held key speaks at each repeat and never as a short press", () => {
 test("a key without a held kind stays itself", () => {
   const edges = createKeyEdges();
   edges.press("5", false);
-  expect(edges.press("5", true)).toEqual({ edge: "held", event: null });
+  expect(edges.press("5", true)).toEqual({ isRepeat: true, event: null });
   expect(edges.release("5")).toEqual({ eventType: "5", eventKeyAction: KEY_UP });
 });
 

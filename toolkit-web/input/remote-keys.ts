@@ -50,25 +50,25 @@ export interface RemoteKeyEvent {
 /** The remote key behind a browser's key name; null for a key that no remote control has. */
 export const remoteKind = (key: string) => (/^\d$/.test(key) ? key : (KINDS[key] ?? null));
 
-export type KeyPress = { edge: "first" } | { edge: "held"; event: RemoteKeyEvent | null };
+export interface KeyPress {
+  isRepeat: boolean;
+  event: RemoteKeyEvent | null;
+}
 
 /**
- * Tells short presses from holds as a TV device does: the first edge of a press emits nothing, each repeat the held
- * kind, and the release the plain kind, or the held one when the key was held. Null for the rest of a press that
- * began elsewhere: in a text field, or before the page had the keyboard.
+ * Tells short presses from holds as a TV device does: a press emits the plain kind at both edges, and a held key the
+ * held kind at each repeat and at its release. Null for the rest of a press that began elsewhere: in a text field, or
+ * before the page had the keyboard.
  */
 export function createKeyEdges() {
   const held = new Map<string, boolean>();
   return {
     press(kind: string, isRepeat: boolean): KeyPress | null {
-      if (!held.has(kind)) {
-        if (isRepeat) return null;
-        held.set(kind, false);
-        return { edge: "first" };
-      }
-      held.set(kind, true);
-      const eventType = HELD_KINDS[kind];
-      return { edge: "held", event: eventType ? { eventType, eventKeyAction: KEY_DOWN } : null };
+      const isHeld = held.has(kind);
+      if (!isHeld && isRepeat) return null;
+      held.set(kind, isHeld);
+      const eventType = isHeld ? HELD_KINDS[kind] : kind;
+      return { isRepeat: isHeld, event: eventType ? { eventType, eventKeyAction: KEY_DOWN } : null };
     },
     release(kind: string): RemoteKeyEvent | null {
       const wasHeld = held.get(kind);

@@ -100,7 +100,7 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   );
   useRemoteAction(onBack, isShown);
 
-  // A focus event comes before its key is counted, so the first key alone doesn't release it.
+  // A key that leads out of the home is followed by no focus event in it.
   const precedence: Precedence = released || guard.held ? "first" : "preferred";
   return { home, precedence };
 }
