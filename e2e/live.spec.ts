@@ -203,6 +203,23 @@ test("every cell of an odd guide is reached and seen", async ({ tv, service }) =
   await tv.expectFocus(at("guideBlock.5.3"));
 });
 
+test("a channel that has focus before its row is measured comes into view all the same", async ({ tv }) => {
+  await tv.page.addInitScript(() => {
+    const Observer = window.ResizeObserver;
+    window.ResizeObserver = class extends Observer {
+      constructor(report: ResizeObserverCallback) {
+        super((entries, observer) => void setTimeout(report, 700, entries, observer));
+      }
+    };
+  });
+  await tv.open("/live", { locale: "ar" });
+  await tv.expectFocus(at("watch"));
+  await tv.press("down");
+  await tv.expectFocus(at("onNowRow.0"));
+  await tv.page.waitForTimeout(1500);
+  await expectSeen(tv);
+});
+
 test("a guide without channels says so", async ({ tv, service }) => {
   await service.answer({ path: "/v1/guide", status: 200, body: guideOf({}) });
   await tv.open("/live");

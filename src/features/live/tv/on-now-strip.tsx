@@ -1,5 +1,5 @@
 import { memo, useRef } from "react";
-import { ScrollView, Text, View } from "react-native";
+import { type LayoutChangeEvent, ScrollView, Text, View } from "react-native";
 import type { OnNowChannel } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
@@ -34,6 +34,7 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
   const { type } = useTvType();
   const scroller = useRef<ScrollView>(null);
   const viewport = useRef(width);
+  const shownCol = useRef<number>(undefined);
   const { gap, focusPad, insetX } = layout;
   const step = layout.onNow.width + gap;
   const length = channels.length * step - gap;
@@ -46,11 +47,25 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
   };
   const { from, to, onColumn } = useMountedCards(channels, cardsShown(width, step), focusedCol);
 
-  function focused(col: number) {
-    onColumn(col);
+  function show(col: number | undefined) {
+    if (col === undefined) return;
+    shownCol.current = col;
     const largest = Math.max(0, padding + length + insetX - viewport.current);
     const x = nativeScrollX(Math.min(col * step, largest), largest, layoutDirection(), scrollOrigin());
     scroller.current?.scrollTo({ x, animated: true });
+  }
+
+  function focused(col: number) {
+    onColumn(col);
+    show(col);
+  }
+
+  /** A cell may take focus before the strip's width is known. A covered screen reports a width of 0. */
+  function resized({ nativeEvent }: LayoutChangeEvent) {
+    const measured = nativeEvent.layout.width;
+    if (measured === 0 || measured === viewport.current) return;
+    viewport.current = measured;
+    show(shownCol.current);
   }
 
   return (
@@ -68,9 +83,7 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
             ref={scroller}
             horizontal
             showsHorizontalScrollIndicator={false}
-            onLayout={({ nativeEvent }) => {
-              viewport.current = nativeEvent.layout.width;
-            }}
+            onLayout={resized}
             contentContainerStyle={{ paddingStart: padding, paddingEnd: insetX, paddingVertical: focusPad }}
           >
             <View
