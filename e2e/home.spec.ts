@@ -272,6 +272,18 @@ test("quick keys lose no row, and leave a rail only from its first card", async 
   await tv.expectFocus("tv.TvHome.navItem.2");
 });
 
+test("a row that is left and found again within a moment is in sight", async ({ tv }) => {
+  await tv.open();
+  for (let count = 0; count < 8; count += 1) {
+    await tv.expectFocus(PLAY);
+    await expect(tv.byId("tv-home")).toHaveJSProperty("scrollTop", 0);
+    await tv.press("down", "up", "down");
+    await tv.expectFocus(card(0, 0));
+    await expect(tv.byId(card(0, 0))).toBeInViewport({ ratio: 0.9 });
+    await tv.press("back");
+  }
+});
+
 test("a key isn't lost while a rail glides back to its first card", async ({ tv, service, page }) => {
   await openRails(tv, service, 1);
   await tv.press("right");

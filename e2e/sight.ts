@@ -29,8 +29,8 @@ export const obstructionOf = (page: Page): Promise<string> =>
       room.bottom = Math.min(room.bottom, bottom);
     }
     const isCut = (start: number, end: number, from: number, to: number) =>
-      // What is longer than its room fills it.
-      Math.min(end, to) - Math.max(start, from) < Math.min(end - start, to - from) - 1;
+      // What is longer than its room fills it, but for the room of its ring.
+      Math.min(end, to) - Math.max(start, from) < Math.min(end - start - 1, 0.95 * (to - from));
     const numbers = ({ left, top, right, bottom }: typeof room) => [left, top, right, bottom].map(Math.round);
     if (
       isCut(place.left, place.right, room.left, room.right) ||

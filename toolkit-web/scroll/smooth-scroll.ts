@@ -3,6 +3,9 @@ import { reachable } from "./scroll-offset";
 /** What Chromium takes for its longest smooth scrolls. */
 const SMOOTH_SCROLL_MS = 1500;
 
+/** A smooth scroll that hasn't moved for this long has stopped. */
+const STANDSTILL_MS = 100;
+
 interface SmoothScroll {
   until: number;
   to: ScrollToOptions;
@@ -29,9 +32,11 @@ function runningScroll(scroller: Element): SmoothScroll | undefined {
 export function scrollTo(scroller: Element, to: ScrollToOptions) {
   scroll(scroller, to);
   const running = runningScroll(scroller);
-  if (to.behavior === "smooth" && !isAt(scroller, to))
-    smoothScrolls.set(scroller, { until: performance.now() + SMOOTH_SCROLL_MS, to });
-  else if (running) running.stoppedAt = placeOf(scroller);
+  if (to.behavior === "smooth" && !isAt(scroller, to)) {
+    const next = { until: performance.now() + SMOOTH_SCROLL_MS, to };
+    smoothScrolls.set(scroller, next);
+    if (running) keepGoing(scroller, next);
+  } else if (running) running.stoppedAt = placeOf(scroller);
 }
 
 /** How far a scroll view has yet to go. */
@@ -40,6 +45,18 @@ export function remainingScroll(scroller: Element): { x: number; y: number } {
   if (!running || running.stoppedAt) return { x: 0, y: 0 };
   const { left = 0, top = 0 } = running.to;
   return reachable(scroller, { x: left - scroller.scrollLeft, y: top - scroller.scrollTop });
+}
+
+/** Chromium drops a smooth scroll that follows two others within a moment. */
+function keepGoing(scroller: Element, running: SmoothScroll) {
+  const before = placeOf(scroller);
+  setTimeout(() => {
+    if (runningScroll(scroller) !== running) return;
+    const { x, y } = remainingScroll(scroller);
+    if (Math.abs(x) < 1 && Math.abs(y) < 1) return;
+    if (isAt(scroller, before)) scroll(scroller, running.to);
+    keepGoing(scroller, running);
+  }, STANDSTILL_MS);
 }
 
 /** The viewer scrolls: whatever moves now is meant to. */
