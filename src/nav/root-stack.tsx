@@ -13,7 +13,7 @@ import {
   routesFor,
   STAGE_ROUTE,
   sideFor,
-  stageChangeEntry,
+  stageEntry,
 } from "vyx-common/models/navigation";
 import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
@@ -63,7 +63,7 @@ export function RootStack() {
   useEffect(() => {
     const previous = previousStage.current;
     previousStage.current = stage;
-    const entry = stageChangeEntry(previous, stage);
+    const entry = stageEntry(previous, stage);
     if (entry) {
       saveGuestPlace(container?.getRootState());
       container?.dispatch(CommonActions.navigate(entry));

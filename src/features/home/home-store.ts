@@ -69,6 +69,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   let rowsRun = new AbortController();
   /** The screen whose rows were requested. */
   let rowsOf: ShownScreen | undefined;
+  /** By row: the order of its responses, and its last request, the only one whose failure shows. */
   const rowRequests = new Map<string, ReturnType<typeof createResponseOrder>>();
   const lastRequests = new Map<string, () => boolean>();
 

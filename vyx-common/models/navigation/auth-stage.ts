@@ -32,10 +32,6 @@ export function sideFor(stage: AuthStage): Side | null {
 export const stageStep = (stage: AuthStage): RouteName | null =>
   SIGNED_IN_STAGES.has(stage) && stage !== "home" ? STAGE_ROUTE[stage] : null;
 
-/** Where a guest who signs in goes next; nowhere when the account is ready. */
+/** Where a change of stage leads: a guest who signs in, and a viewer whose profile was deleted elsewhere. */
 export const stageEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
-  previous === "guest" ? stageStep(next) : null;
-
-/** The same, and for a viewer whose profile was deleted elsewhere the choice of another. */
-export const stageChangeEntry = (previous: AuthStage, next: AuthStage): RouteName | null =>
-  previous === "home" && next === "whos-watching" ? stageStep(next) : stageEntry(previous, next);
+  previous === "guest" || (previous === "home" && next === "whos-watching") ? stageStep(next) : null;

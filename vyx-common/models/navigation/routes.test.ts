@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { STAGE_ROUTE, sideFor, stageChangeEntry, stageEntry } from "./auth-stage";
+import { STAGE_ROUTE, sideFor, stageEntry } from "./auth-stage";
 import { presentationFor, routesFor, type Side, STACK_ROUTES } from "./routes";
 import { visibleTabs } from "./tabs";
 
@@ -72,13 +72,9 @@ describe("stageEntry", () => {
     ["guest", "home", null],
     ["signed-out", "passkey", null],
     ["home", "guest", null],
+    ["home", "whos-watching", "Profiles"],
   ] as const)("from %s to %s opens %s", (previous, next, route) => {
     expect(stageEntry(previous, next)).toBe(route);
-    expect(stageChangeEntry(previous, next)).toBe(route);
-  });
-
-  it("lets a viewer who lost their profile choose another", () => {
-    expect(stageChangeEntry("home", "whos-watching")).toBe("Profiles");
   });
 });
 
