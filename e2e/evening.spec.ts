@@ -1,4 +1,5 @@
-import { expectNear, expectPlaying, positionOf } from "./picture";
+import { guideNow } from "./guide-time";
+import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
 import { type Application, createApplication, expect, type RemoteKey, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
@@ -36,19 +37,12 @@ async function leavePlayerOnTv(tv: Application) {
 
 test("an evening between the television and the phone", async ({ tv, browser, service, pageErrors }) => {
   test.setTimeout(300_000);
+  await service.change({ guideNow: guideNow().toISOString() });
   const pocket = await browser.newContext({ permissions: ["local-network-access"], hasTouch: true });
   const phone = createApplication(await pocket.newPage(), service, "phone");
   phone.page.setDefaultTimeout(15_000);
   phone.page.on("pageerror", (error) => void pageErrors.push(error));
   const tap = (testID: string) => phone.byId(testID).tap();
-  /** A touch shows the player's controls, which may go again before the next. */
-  const tapInPlayer = (testID: string, share = 0.5) =>
-    expect(async () => {
-      const control = phone.byId(testID);
-      if (await control.isHidden()) await tap("player-surface");
-      const { width = 0, height = 0 } = (await control.boundingBox()) ?? {};
-      await control.tap({ position: { x: width * share, y: height / 2 }, timeout: 3000 });
-    }).toPass({ timeout: 30_000 });
 
   const later = { tv: "", phone: "" };
   let place = 0;
@@ -122,10 +116,10 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await expectNear(phone, place);
     await phone.page.reload();
     await expectNear(phone, place);
-    await tapInPlayer("player-scrubber", 0.4);
+    await tapInPlayer(phone, "player-scrubber", 0.4);
     await expect.poll(() => positionOf(phone)).toBeGreaterThan(place + 600);
     place = await positionOf(phone);
-    await tapInPlayer("player-close");
+    await tapInPlayer(phone, "player-close");
     await expect(phone.byId("home-scroll")).toBeVisible();
 
     await tv.press("select");
@@ -139,10 +133,10 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await tap("search-result-first");
     await tap("title-primary");
     await expectPlaying(phone);
-    await tapInPlayer("player-scrubber", 0.6);
+    await tapInPlayer(phone, "player-scrubber", 0.6);
     await expect.poll(() => positionOf(phone)).toBeGreaterThan(600);
     place = await positionOf(phone);
-    await tapInPlayer("player-close");
+    await tapInPlayer(phone, "player-close");
     await tap("title-back");
 
     await tv.expectFocus("tv.TvTitle.play");
@@ -185,7 +179,7 @@ test("an evening between the television and the phone", async ({ tv, browser, se
 
     await tap("live-featured-watch");
     await expectPlaying(phone);
-    await tapInPlayer("player-close");
+    await tapInPlayer(phone, "player-close");
     await expect(phone.byId("live-featured-watch")).toBeVisible();
   });
 

@@ -1,5 +1,5 @@
 import { ids } from "../content/ids";
-import { expectNear, positionOf } from "./picture";
+import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
 import { expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -17,6 +17,8 @@ const sessions = async (service: ServiceControls, method: string) =>
 const starts = async (service: ServiceControls) =>
   (await service.requests()).filter(({ path }) => /^\/v1\/playback\/(ttl|epi)_/.test(path));
 
+test.use({ hasTouch: true });
+
 test.beforeEach(({ service }) => service.change({ heartbeatSec: 1 }));
 
 for (const locale of ["en", "ar"] as const) {
@@ -26,10 +28,9 @@ for (const locale of ["en", "ar"] as const) {
     await expectNear(phone, 600);
     await expect(phone.byId("player-time")).toBeHidden();
 
-    await phone.byId("player-surface").click();
-    await phone.byId("player-fwd10").click();
+    await tapInPlayer(phone, "player-fwd10");
     await expectNear(phone, 615);
-    await phone.byId("player-play-pause").click();
+    await tapInPlayer(phone, "player-play-pause");
     const paused = await positionOf(phone);
     await expect
       .poll(async () => (await sessions(service, "POST")).at(-1)?.body)
@@ -37,7 +38,7 @@ for (const locale of ["en", "ar"] as const) {
         positionSec: expect.closeTo(paused, -0.5),
       });
 
-    await phone.byId("player-close").click();
+    await tapInPlayer(phone, "player-close");
     await expect(phone.byId("home-modern")).toBeVisible();
     await expect.poll(async () => (await sessions(service, "DELETE")).length).toBe(1);
     await phone.open(`/play/${FILM}`, { locale });
@@ -48,8 +49,8 @@ for (const locale of ["en", "ar"] as const) {
 test("a drag along the time line seeks where it ends", async ({ phone, service, page }) => {
   await service.signIn();
   await phone.open(`/play/${FILM}`);
-  await phone.byId("player-play-pause").click();
   await expect(phone.byId("player-play-pause")).toHaveRole("button");
+  await tapInPlayer(phone, "player-play-pause");
   const bar = await phone.byId("player-scrubber").boundingBox();
   if (!bar) throw new Error("No time line");
   const y = bar.y + bar.height / 2;
@@ -82,7 +83,7 @@ for (const { code, status, titleId = FILM, shows, text } of REFUSALS) {
     await service.answer({ path: `/v1/playback/${titleId}`, status, body: { error: { code } } });
     await phone.open(`/play/${titleId}`);
     await expect(phone.byId(shows)).toContainText(text);
-    await phone.byId("player-close").click();
+    await tapInPlayer(phone, "player-close");
     await expect(phone.byId("home-modern")).toBeVisible();
   });
 }
@@ -113,12 +114,12 @@ test("keeps the viewer's subtitles for the next title", async ({ phone, service 
   await service.signIn();
   await phone.open(`/play/${FILM}`);
   await expect(phone.byId("player-subtitles")).toContainText("Off");
-  await phone.byId("player-subtitles").click();
+  await tapInPlayer(phone, "player-subtitles");
   await phone.byId("track-text-en").click();
   await phone.byId("tracks-done").click();
   await phone.open(`/play/${EPISODE}`);
   await expect(phone.byId("player-subtitles")).toContainText("English");
-  await phone.byId("player-subtitles").click();
+  await tapInPlayer(phone, "player-subtitles");
   await phone.byId("track-text-off").click();
   const kept = await phone.page.evaluate(() => localStorage["player.tracks.prf_layla"]);
   expect(JSON.parse(kept)).toEqual({ text: null });
@@ -132,7 +133,7 @@ test("the next episode follows the credits", async ({ phone, service }) => {
   await phone.byId("next-cancel").click();
   await phone.byId("next-play-now").click();
   await expect(phone.byId("player-episode-title")).toHaveText("S1 E2");
-  await phone.byId("player-close").click();
+  await tapInPlayer(phone, "player-close");
   await expect(phone.byId("home-modern")).toBeVisible();
 });
 
@@ -160,7 +161,7 @@ test("loses no more than a moment when the page or the service goes away", async
   await phone.open(`/play/${FILM}?startSec=1200`);
   await expectNear(phone, 1200);
   await service.answer({ path: "/v1/*", status: 0 });
-  await phone.byId("player-fwd10").click();
+  await tapInPlayer(phone, "player-fwd10");
   await page.waitForTimeout(2500);
   const left = await positionOf(phone);
   await page.goto(service.apiUrl);
@@ -177,9 +178,12 @@ test("a programme that is on starts from its beginning", async ({ phone, service
   await service.signIn();
   await phone.open(`/live/${CHANNEL}?startOver=true`);
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
-  await phone.byId("player-go-live").click();
-  await expect(phone.byId("player-behind-live")).toBeHidden();
-  await phone.byId("player-start-over").click();
+  await expectPlaying(phone);
+  const start = await positionOf(phone);
+  await tapInPlayer(phone, "player-go-live");
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(start + 1700);
+  await expectPlaying(phone);
+  await tapInPlayer(phone, "player-start-over");
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
 });
 

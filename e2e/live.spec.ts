@@ -1,12 +1,11 @@
 import type { Guide, Programme } from "vyx-common/models/live";
+import { guideNow } from "./guide-time";
 import { expectNear, positionOf } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const at = (name: string) => `tv.TvLive.${name}`;
 
-/** 19:40 in the guide's zone, today. */
-const now = () => new Date(new Date().setUTCHours(15, 40, 0, 0));
-const minutesOn = (minutes: number) => new Date(now().getTime() + minutes * 60_000).toISOString();
+const minutesOn = (minutes: number) => new Date(guideNow().getTime() + minutes * 60_000).toISOString();
 
 const WORDS = {
   en: { onNow: "On now", reminder: "Reminder", catchUp: "Catch up", toTomorrow: "right" },
@@ -52,7 +51,7 @@ async function expectSeen(tv: Application) {
 
 test.beforeEach(async ({ service }) => {
   await service.signIn();
-  await service.change({ guideNow: now().toISOString(), heartbeatSec: 1 });
+  await service.change({ guideNow: minutesOn(0), heartbeatSec: 1 });
 });
 
 for (const locale of ["en", "ar"] as const) {

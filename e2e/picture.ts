@@ -15,3 +15,12 @@ export const expectNear = (app: Application, sec: number) =>
   expect
     .poll(async () => Math.abs((await positionOf(app)) - sec), { intervals: [200], timeout: 20_000 })
     .toBeLessThan(5);
+
+/** A touch on one of the phone player's controls, which another brings back once they have gone. */
+export const tapInPlayer = (phone: Application, testID: string, share = 0.5) =>
+  expect(async () => {
+    const control = phone.byId(testID);
+    if (await control.isHidden()) await phone.byId("player-surface").tap();
+    const { width = 0, height = 0 } = (await control.boundingBox()) ?? {};
+    await control.tap({ position: { x: width * share, y: height / 2 }, timeout: 3000 });
+  }).toPass({ timeout: 30_000 });
