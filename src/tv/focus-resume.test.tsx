@@ -107,15 +107,16 @@ test.each([
   ["not after a key", () => void setTimeout(noteRemoteKey, 100), ["card 80"]],
   ["although another has taken focus", () => focusOn("other"), ["card 80", "card 300", "card 800"]],
 ])("the control behind an overlay is asked %s", async (_, meanwhile, expected) => {
-  const { unmount } = await render(
-    <TvFocusRecord>
+  const { unmount } = await render([
+    <TvFocusRecord key="behind">
       <Pressable testID="card" />
       <Pressable testID="other" />
     </TvFocusRecord>,
-  );
+    <Pressable key="overlay" testID="overlay" />,
+  ]);
   follow("card");
   await focusOn("card");
-  await act(async () => byTestID("card")?.blur());
+  await focusOn("overlay");
   restoreFocusBehind();
   await meanwhile();
   await pass(2000);
