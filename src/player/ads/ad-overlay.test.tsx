@@ -27,10 +27,11 @@ it("tells which ad is on, and skips it once that is allowed", async () => {
 
 it("tells how long a slate takes", async () => {
   const slate: AdState = { kind: "slate", breakId: "b", remainingSec: 3725 };
-  await draw(<AdOverlay tv={false} place={PLACE} state={slate} onSkip={() => {}} />);
+  const { unmount } = await draw(<AdOverlay tv={false} place={PLACE} state={slate} onSkip={() => {}} />);
   expect([textOf("player-ad-slate"), textOf("player-ad-counter")]).toEqual([
     "The match resumes in",
     "1:02:05",
   ]);
   expect(byTestID("player-ad-skip")).toBeNull();
+  await unmount();
 });
