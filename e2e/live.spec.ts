@@ -230,20 +230,22 @@ test("a guide that failed is loaded again", async ({ tv, service }) => {
   await service.answer({ path: "/v1/guide", status: 500 });
   await tv.open("/live");
   await tv.expectFocus(at("guideRetry"));
-  await service.answer({ path: "/v1/guide", delayMs: 1500, times: 1 });
+  await service.answer({ path: "/v1/guide", held: true });
   await tv.press("select");
   await expect(tv.byId("tv-live-loading")).toBeVisible();
   await tv.page.waitForTimeout(500);
   await tv.expectFocus(at("guideRetry"));
+  await service.answer();
   await tv.expectFocus(at("watch"));
 });
 
 test("a guide that arrives late leaves the viewer in the side navigation", async ({ tv, service }) => {
-  await service.answer({ path: "/v1/guide", delayMs: 3000, times: 1 });
+  await service.answer({ path: "/v1/guide", held: true });
   await tv.open("/live");
   await expect(tv.byId("tv-live-loading")).toBeVisible();
   await tv.press("down", "down");
   await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  await service.answer();
   await expect(tv.byId(at("watch"))).toBeVisible();
   await tv.page.waitForTimeout(500);
   await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();

@@ -148,11 +148,12 @@ test("Back to a home that is still loading leaves the side navigation closed", a
   await service.signIn();
   await tv.open("/search");
   await tv.expectFocus("tv.TvSearch.searchField");
-  await service.answer({ path: "/v1/screens/home", delayMs: 1500 });
+  await service.answer({ path: "/v1/screens/home", held: true });
   await tv.press("back");
   await expect(tv.byId("tv-home-loading")).toBeVisible();
   await tv.page.waitForTimeout(300);
   expect(await tv.byId("tv-side-nav-scrim").count()).toBe(0);
+  await service.answer();
   await tv.expectFocus("tv.TvHome.heroPlay");
 });
 

@@ -10,17 +10,22 @@ export async function expectPlaying(app: Application) {
   await expect.poll(() => positionOf(app)).toBeGreaterThan(start + 1);
 }
 
-/** The picture is there before its time has moved on much. */
-export const expectNear = (app: Application, sec: number) =>
-  expect
-    .poll(async () => Math.abs((await positionOf(app)) - sec), { intervals: [200], timeout: 20_000 })
-    .toBeLessThan(5);
+/** The picture goes on from a place, and has come no further than it could since. */
+export function expectNear(app: Application, sec: number) {
+  const startedAt = Date.now();
+  const strayed = async () => {
+    const aheadSec = (await positionOf(app)) - sec;
+    return Math.max(-aheadSec, aheadSec - (Date.now() - startedAt) / 1000);
+  };
+  return expect.poll(strayed, { intervals: [200], timeout: 20_000 }).toBeLessThan(5);
+}
 
 /** A touch on one of the phone player's controls, which another brings back once they have gone. */
 export const tapInPlayer = (phone: Application, testID: string, share = 0.5) =>
   expect(async () => {
     const control = phone.byId(testID);
-    if (await control.isHidden()) await phone.byId("player-surface").tap();
-    const { width = 0, height = 0 } = (await control.boundingBox()) ?? {};
-    await control.tap({ position: { x: width * share, y: height / 2 }, timeout: 3000 });
+    const soon = { timeout: 5000 };
+    if (await control.isHidden()) await phone.byId("player-surface").tap(soon);
+    const { width = 0, height = 0 } = (await control.boundingBox(soon)) ?? {};
+    await control.tap({ ...soon, position: { x: width * share, y: height / 2 } });
   }).toPass({ timeout: 30_000 });

@@ -84,13 +84,14 @@ test("a right PIN opens only the panel that it was typed into", async ({ tv, ser
   await service.signIn("prf_noor");
   await tv.open("/profiles");
   await tv.expectFocus(control("profile.2"));
-  await service.answer({ path: ACTIVE_PROFILE, delayMs: 1500, times: 1 });
+  await service.answer({ path: ACTIVE_PROFILE, held: true });
   await tv.press("left", "select");
   await tv.expectFocus(control("pinKey.4"));
   await tv.press(...PIN, "back", "left", "select");
   await expect(tv.byId("tv-profiles-pin")).toContainText("Enter Noor's PIN to leave Kids");
   await expect.poll(() => sent(service, "PUT", ACTIVE_PROFILE)).toHaveLength(1);
-  await tv.page.waitForTimeout(1500);
+  await service.answer();
+  await tv.page.waitForTimeout(500);
   await expect(tv.byId("tv-profiles-pin-dots")).toHaveAccessibleName("0 of 4 digits entered");
   await expect(tv.byId(control("pinContinue"))).toHaveCount(0);
 });
@@ -110,7 +111,7 @@ test("the side navigation opens beside a loading home at a key, and not by itsel
   service,
 }) => {
   await chooseOnTv(tv, service);
-  await service.answer({ path: "/v1/screens/home", delayMs: 2500 });
+  await service.answer({ path: "/v1/screens/home", held: true });
   await tv.press("select");
   await expect(tv.byId("tv-home-loading")).toBeVisible();
   await tv.page.waitForTimeout(300);

@@ -110,24 +110,26 @@ test("a genre is searched for, and focus goes on to what it has", async ({ tv })
 });
 
 test("a late response changes nothing", async ({ tv, service }) => {
-  await service.answer({ path: "/v1/search", delayMs: 1500, times: 1 });
+  await service.answer({ path: "/v1/search", held: true, times: 1 });
   await openSearch(tv);
   await type(tv, "pearl");
   await expect.poll(() => searches(service)).toEqual(["pearl"]);
   await type(tv, " camels");
   await expect(tv.byId("tv-search-status")).toHaveText("Nothing matches “pearl camels”");
-  await tv.page.waitForTimeout(1800);
+  await service.answer();
+  await tv.page.waitForTimeout(500);
   await expect(tv.byId("tv-search-status")).toHaveText("Nothing matches “pearl camels”");
 });
 
 test("results that arrive late leave a viewer who has gone elsewhere alone", async ({ tv, service }) => {
-  await service.answer({ path: "/v1/search", delayMs: 1500 });
+  await service.answer({ path: "/v1/search", held: true });
   await openSearch(tv);
   await type(tv, "rain");
   await tv.press("select");
   await expect.poll(() => searches(service)).toEqual(["rain"]);
   await tv.press("left");
   await tv.expectFocus("tv.TvHome.navItem.1");
+  await service.answer();
   await expect(tv.byId(result(0))).toBeAttached();
   await tv.page.waitForTimeout(500);
   await tv.expectFocus("tv.TvHome.navItem.1");
@@ -269,9 +271,10 @@ test("on phones, results that are about to be replaced get no next page", async 
   await field.fill("the");
   const more = phone.byId("search-more");
   await expect(more).toBeVisible();
-  await service.answer({ path: "/v1/search", delayMs: 1000 });
+  await service.answer({ path: "/v1/search", held: true });
   await field.fill("the pearl");
   await more.click();
+  await service.answer();
   await expect(phone.byId("search-result-first")).toContainText("The Pearl Ledger");
   await expect(more).toHaveCount(0);
   expect((await service.requests()).filter(({ query }) => query.cursor)).toEqual([]);

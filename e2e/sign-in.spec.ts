@@ -96,7 +96,7 @@ test("on a television, privacy leads back to its button, and a code that arrives
   await tv.press("back");
   await tv.expectFocus(control("privacy"));
 
-  await service.answer({ path: "/v1/auth/code", delayMs: 3000, times: 1 });
+  await service.answer({ path: "/v1/auth/code", held: true });
   await tv.press("up", "up");
   await typeInto(tv, "identifier", ACCOUNT);
   await tv.press("down");
@@ -104,6 +104,7 @@ test("on a television, privacy leads back to its button, and a code that arrives
   const response = tv.page.waitForResponse("**/v1/auth/code");
   await tv.press("select", "right", "select");
   await expect(tv.byId("tv-home")).toBeVisible();
+  await service.answer();
   await response;
   await expect(tv.focused()).toBeVisible();
   await expect(tv.screen("Verify")).toHaveCount(0);

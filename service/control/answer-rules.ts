@@ -11,6 +11,8 @@ export interface AnswerRule {
   /** A text goes out as it is, anything else as JSON. */
   body?: unknown;
   delayMs?: number;
+  /** Sends the response once the rules change. */
+  held?: boolean;
   /** Takes the request and never responds. */
   silent?: boolean;
   /** How many requests the rule applies to before it is spent. */
@@ -29,10 +31,14 @@ export function isAnswerRule(value: unknown): value is AnswerRule {
 
 export function createAnswerRules() {
   let rules: AnswerRule[] = [];
+  const waiting: (() => void)[] = [];
   return {
     set(next: readonly AnswerRule[]) {
       rules = next.map((rule) => ({ ...rule }));
+      for (const goOn of waiting.splice(0)) goOn();
     },
+    /** Resolves when other rules take the place of these. */
+    changed: () => new Promise<void>((goOn) => void waiting.push(goOn)),
     /** The first rule for the request, counted as used. */
     take(method: string, path: string): AnswerRule | null {
       const rule = rules.find((candidate) => candidate.times !== 0 && matches(candidate, method, path));

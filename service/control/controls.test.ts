@@ -51,6 +51,13 @@ it("delays what was true when the request arrived", async () => {
   await new Promise((done) => setTimeout(done, 30));
   await device.setActiveProfile("prf_noor");
   expect((await late).activeProfile?.id).toBe("prf_layla");
+
+  await service.control("PUT", "answers", [{ method: "GET", path: "/v1/me", held: true }]);
+  const held = device.getMe();
+  const first = () => Promise.race([held, new Promise((done) => setTimeout(done, 100, "nothing"))]);
+  expect(await first()).toBe("nothing");
+  await service.control("PUT", "answers", []);
+  expect(await first()).toMatchObject({ activeProfile: { id: "prf_noor" } });
 });
 
 it("makes the calls of a feature fail that is down, and refuses a misspelt state", async () => {

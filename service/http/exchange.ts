@@ -84,10 +84,12 @@ export function createExchange({ route, log, rules, answered }: ExchangeOptions)
     };
     log.add(entry);
     const rule = rules.take(call.method, call.path);
+    const held = rule?.held && rules.changed();
     if (rule?.silent) return;
     // The delay stands for a slow way back: the late response holds what was true when the request arrived.
     const answer = rule?.status === undefined ? await answerOf(call) : ruledAnswer(rule, rule.status);
     if (rule?.delayMs) await wait(rule.delayMs, undefined, { ref: false });
+    await held;
     if (answer.status === 0) {
       response.destroy();
       return;
