@@ -1,5 +1,5 @@
 import { guideNow } from "./guide-time";
-import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
+import { expectNear, expectPlaying, type Place, placeOf, positionOf, tapInPlayer } from "./picture";
 import { type Application, createApplication, expect, type RemoteKey, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
@@ -20,13 +20,13 @@ async function openTab(tv: Application, tab: (typeof TABS)[number], leave: Remot
 }
 
 /** Far enough into a film that nobody could take its beginning for it. Returns the place. */
-async function skipAheadOnTv(tv: Application): Promise<number> {
+async function skipAheadOnTv(tv: Application): Promise<Place> {
   await tv.expectFocus("tv.TvPlayer.playPause");
   await expectPlaying(tv);
   const start = await positionOf(tv);
   await tv.press("up", "right", "right", "right", "right", "select");
   await expect.poll(() => positionOf(tv)).toBeGreaterThan(start + 30);
-  return positionOf(tv);
+  return placeOf(tv);
 }
 
 async function leavePlayerOnTv(tv: Application) {
@@ -45,7 +45,7 @@ test("an evening between the television and the phone", async ({ tv, browser, se
   const tap = (testID: string) => phone.byId(testID).tap();
 
   const later = { tv: "", phone: "" };
-  let place = 0;
+  let place: Place;
 
   await test.step("two guests put something by for later", async () => {
     await tv.open();
@@ -117,8 +117,8 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await phone.page.reload();
     await expectNear(phone, place);
     await tapInPlayer(phone, "player-scrubber", 0.4);
-    await expect.poll(() => positionOf(phone)).toBeGreaterThan(place + 600);
-    place = await positionOf(phone);
+    await expect.poll(() => positionOf(phone)).toBeGreaterThan(place.sec + 600);
+    place = await placeOf(phone);
     await tapInPlayer(phone, "player-close");
     await expect(phone.byId("home-scroll")).toBeVisible();
 
@@ -135,7 +135,7 @@ test("an evening between the television and the phone", async ({ tv, browser, se
     await expectPlaying(phone);
     await tapInPlayer(phone, "player-scrubber", 0.6);
     await expect.poll(() => positionOf(phone)).toBeGreaterThan(600);
-    place = await positionOf(phone);
+    place = await placeOf(phone);
     await tapInPlayer(phone, "player-close");
     await tap("title-back");
 

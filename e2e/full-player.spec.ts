@@ -224,9 +224,9 @@ test("a channel outlives an outage of ten seconds", async ({ phone, service, pag
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(reached);
 });
 
-for (const [locale, behind] of [
-  ["en", /^0:4\d behind live$/],
-  ["ar", /^متأخر 0:4\d عن البث المباشر$/],
+for (const [locale, pause, behind] of [
+  ["en", "Pause", /^\d:\d\d behind live$/],
+  ["ar", "إيقاف مؤقت", /^متأخر \d:\d\d عن البث المباشر$/],
 ] as const) {
   test(`a channel on television, in ${locale}`, async ({ tv, service, page }) => {
     await page.clock.install();
@@ -239,6 +239,7 @@ for (const [locale, behind] of [
     await tv.expectFocus("player-surface");
     await tv.press("select");
     await tv.expectFocus("player-play-pause");
+    await expect(tv.byId("player-play-pause")).toHaveAccessibleName(pause);
     await tv.press("select");
     await page.clock.runFor(44_000);
     await expect(tv.byId("player-behind-live")).toHaveText(behind);

@@ -1,23 +1,37 @@
 import { type Application, expect } from "./scenario";
 
+/** A guest's film may have ads before it, which take their time. */
+const FILM_BEGINS = { timeout: 40_000 };
+
 export const positionOf = ({ page }: Application): Promise<number> =>
   page.evaluate(() => document.querySelector("video")?.currentTime ?? 0);
 
+/** Where the picture was at a moment, in ms. */
+export interface Place {
+  sec: number;
+  at: number;
+}
+
+export async function placeOf(app: Application): Promise<Place> {
+  const at = Date.now();
+  return { at, sec: await positionOf(app) };
+}
+
 /** The picture moves, wherever it began. */
 export async function expectPlaying(app: Application) {
-  await expect.poll(() => positionOf(app)).toBeGreaterThan(0);
+  await expect.poll(() => positionOf(app), FILM_BEGINS).toBeGreaterThan(0);
   const start = await positionOf(app);
-  await expect.poll(() => positionOf(app)).toBeGreaterThan(start + 1);
+  await expect.poll(() => positionOf(app), FILM_BEGINS).toBeGreaterThan(start + 1);
 }
 
 /** The picture goes on from a place, and has come no further than it could since. */
-export function expectNear(app: Application, sec: number) {
-  const startedAt = Date.now();
+export function expectNear(app: Application, place: Place | number) {
+  const { sec, at } = typeof place === "number" ? { sec: place, at: Date.now() } : place;
   const strayed = async () => {
     const aheadSec = (await positionOf(app)) - sec;
-    return Math.max(-aheadSec, aheadSec - (Date.now() - startedAt) / 1000);
+    return Math.max(-aheadSec, aheadSec - (Date.now() - at) / 1000);
   };
-  return expect.poll(strayed, { intervals: [200], timeout: 20_000 }).toBeLessThan(5);
+  return expect.poll(strayed, { ...FILM_BEGINS, intervals: [200] }).toBeLessThan(5);
 }
 
 /** A touch on one of the phone player's controls, which another brings back once they have gone. */
