@@ -328,14 +328,14 @@ describe("a viewer who turned down the next episode", () => {
 });
 
 it("tells how far a channel is behind, and goes back to what is on", async () => {
-  const { player, timers, runTo, state } = await play({ live: channel });
+  const { player, timers, runTo, state, engine } = await play({ live: channel });
   runTo(0.5);
   expect([player.view().isAtEdge, player.showsBadge()]).toEqual([true, true]);
   player.togglePlay();
   timers.advance(45_000);
   expect(player.view()).toMatchObject({ behindSec: 45, isAtEdge: false });
   expect(player.showsBadge()).toBe(false);
-  player.goLive();
+  expect(player.goLive()).toBe(true);
   expect([state.position, state.playing, player.view().isAtEdge, player.showsBadge()]).toEqual([
     45,
     true,
@@ -345,6 +345,13 @@ it("tells how far a channel is behind, and goes back to what is on", async () =>
   runTo(45.5);
   player.startOver();
   expect(state.position).toBe(-600);
+
+  // The stream is on its way for a while.
+  engine.seek = (sec) => {
+    state.position = sec;
+  };
+  player.startOver();
+  expect([player.goLive(), state.position]).toEqual([false, -600]);
 });
 
 it.each([

@@ -164,9 +164,12 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
       chrome.wake();
       playback.startOver();
     },
-    goLive() {
+    /** False while the viewer waits for the picture, when nothing can be done. */
+    goLive(): boolean {
       chrome.wake();
-      if (playback.goLive()) badge.goLive();
+      const goes = playback.goLive();
+      if (goes) badge.goLive();
+      return goes;
     },
     /** Only titles have them. */
     chapters: () => chapters,

@@ -102,9 +102,8 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
   const onAir = isOnAir({ live });
   const isBehind = onAir && !isAtEdge;
   const goLive = () => {
-    player.goLive();
     // The button goes, and next to it a second press would start the programme over.
-    requestFocus(playPause);
+    if (player.goLive()) requestFocus(playPause);
   };
   return (
     <View style={[styles.row, styles.spaced, styles.channel]}>
