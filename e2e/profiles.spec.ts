@@ -98,10 +98,12 @@ test("a right PIN opens only the panel that it was typed into", async ({ tv, ser
 
 test("an open profile opens with one request, however often it is pressed", async ({ tv, service }) => {
   await chooseOnTv(tv, service);
-  await service.answer({ path: ACTIVE_PROFILE, status: 500, delayMs: 300, times: 1 });
+  await service.answer({ path: ACTIVE_PROFILE, status: 500, held: true });
   await tv.press("select", "select", "select");
+  await expect.poll(() => sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla" }]);
+  await service.answer();
   await expect(tv.byId("whos-error")).toBeVisible();
-  expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla" }]);
+  expect(await sent(service, "PUT", ACTIVE_PROFILE)).toHaveLength(1);
   await tv.press("select");
   await expect(tv.byId("tv-home")).toBeVisible();
 });
@@ -148,7 +150,7 @@ test("a kids profile is left with its PIN alone, and changes no profile", async 
 test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {
   const first = (target: string) => `tv.TvFirstProfile.${target}`;
   await service.signIn(null, "empty@example.com");
-  await service.answer({ path: ACTIVE_PROFILE, status: 500, delayMs: 500, times: 1 });
+  await service.answer({ path: ACTIVE_PROFILE, status: 500, held: true });
   await tv.open();
   await tv.expectFocus(first("name"));
   await tv.page.keyboard.type("Sara");
@@ -161,6 +163,8 @@ test("on a television, the first profile is saved once, also after a refusal", a
   await tv.press("up");
   await tv.expectFocus(first("name"));
   await tv.press("down", "down", "select", "select");
+  await expect.poll(() => sent(service, "PUT", ACTIVE_PROFILE)).toHaveLength(1);
+  await service.answer();
   await expect(tv.byId("profile-error")).toBeVisible();
   await expect(tv.byId(first("name"))).toHaveValue("Sara");
 

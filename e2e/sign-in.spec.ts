@@ -113,9 +113,11 @@ test("on a television, privacy leads back to its button, and a code that arrives
 test("on a phone, every refusal shows once and costs nothing that was typed", async ({ phone, service }) => {
   await phone.open("/signin");
   const refusal = { status: 429, body: { error: { code: "RATE_LIMITED", details: { retryAfterSec: 9 } } } };
-  await service.answer({ path: "/v1/auth/code", delayMs: 500, times: 1, ...refusal });
+  await service.answer({ path: "/v1/auth/code", held: true, ...refusal });
   await phone.byId("signin-identifier").fill(ACCOUNT);
   await phone.byId("signin-continue").dblclick();
+  await expect.poll(() => sentTo(service, "/v1/auth/code")).toHaveLength(1);
+  await service.answer();
   await expect(phone.byId("signin-error")).toHaveText("Too many attempts. Try again in 9 seconds.");
   await expect(phone.byId("signin-identifier")).toHaveValue(ACCOUNT);
   expect(await sentTo(service, "/v1/auth/code")).toHaveLength(1);
