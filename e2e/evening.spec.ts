@@ -1,4 +1,4 @@
-import { guideNow } from "./guide-time";
+import { guideTime } from "./guide-time";
 import { expectNear, expectPlaying, type Place, placeOf, positionOf, tapInPlayer } from "./picture";
 import { type Application, createApplication, expect, type RemoteKey, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
@@ -37,7 +37,7 @@ async function leavePlayerOnTv(tv: Application) {
 
 test("an evening between the television and the phone", async ({ tv, browser, service, pageErrors }) => {
   test.setTimeout(300_000);
-  await service.change({ guideNow: guideNow().toISOString() });
+  await service.change({ guideNow: guideTime() });
   const pocket = await browser.newContext({ permissions: ["local-network-access"], hasTouch: true });
   const phone = createApplication(await pocket.newPage(), service, "phone");
   phone.page.setDefaultTimeout(15_000);

@@ -1,2 +1,3 @@
-/** 19:40 in the guide's zone, today. The service stays there, so that no programme begins or ends in between. */
-export const guideNow = () => new Date(new Date().setUTCHours(15, 40, 0, 0));
+/** 19:40 in the guide's zone, today, or some minutes from it. A service that stays there begins and ends no programme. */
+export const guideTime = (minutesLater = 0) =>
+  new Date(new Date().setUTCHours(15, 40 + minutesLater, 0, 0)).toISOString();

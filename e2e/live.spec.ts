@@ -1,11 +1,9 @@
 import type { Guide, Programme } from "vyx-common/models/live";
-import { guideNow } from "./guide-time";
+import { guideTime } from "./guide-time";
 import { expectNear, positionOf } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const at = (name: string) => `tv.TvLive.${name}`;
-
-const minutesOn = (minutes: number) => new Date(guideNow().getTime() + minutes * 60_000).toISOString();
 
 const WORDS = {
   en: { onNow: "On now", reminder: "Reminder", catchUp: "Catch up", toTomorrow: "right" },
@@ -51,7 +49,7 @@ async function expectSeen(tv: Application) {
 
 test.beforeEach(async ({ service }) => {
   await service.signIn();
-  await service.change({ guideNow: minutesOn(0), heartbeatSec: 1 });
+  await service.change({ guideNow: guideTime(), heartbeatSec: 1 });
 });
 
 for (const locale of ["en", "ar"] as const) {
@@ -111,8 +109,8 @@ const programme = (channelId: string, from: number, to: number): Programme => ({
   id: `${channelId} ${from} ${to}`,
   channelId,
   name: `${channelId} ${from}`,
-  start: minutesOn(from),
-  end: minutesOn(to),
+  start: guideTime(from),
+  end: guideTime(to),
   live: false,
   startOverAllowed: true,
   catchUpHours: 0,
@@ -122,10 +120,10 @@ const programme = (channelId: string, from: number, to: number): Programme => ({
 
 /** A day from eight hours ago, with these programmes in minutes from now. */
 function guideOf(channels: Record<string, readonly (readonly [from: number, to: number])[]>): Guide {
-  const [from, to] = [minutesOn(-480), minutesOn(960)];
+  const [from, to] = [guideTime(-480), guideTime(960)];
   return {
     timeZone: "Asia/Dubai",
-    now: minutesOn(0),
+    now: guideTime(),
     from,
     to,
     days: [{ date: from.slice(0, 10), start: from, end: to }],
@@ -283,7 +281,7 @@ test("the rewind key starts what is on now over, and the player leaves nothing b
 });
 
 /** 22:20 in the guide's zone: a live programme of an hour, which may be started over, is featured. */
-const lateEvening = () => new Date(new Date().setUTCHours(18, 20, 0, 0)).toISOString();
+const lateEvening = () => guideTime(160);
 
 test("Restart plays the featured programme from its beginning", async ({ tv, service }) => {
   await service.change({ guideNow: lateEvening() });
@@ -352,7 +350,7 @@ const cutTimes = ({ page }: Application) =>
 
 test("the phone's guide is scrolled, tapped and played", async ({ phone, service }) => {
   // The guide opens an hour earlier, in the middle of a half hour's label.
-  await service.change({ guideNow: minutesOn(-5) });
+  await service.change({ guideNow: guideTime(-5) });
   await phone.open("/live");
   await phone.byId("guide-now-line").scrollIntoViewIfNeeded();
   expect(await cutTimes(phone)).toEqual([]);

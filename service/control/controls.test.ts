@@ -51,7 +51,11 @@ it("delays what was true when the request arrived", async () => {
   await new Promise((done) => setTimeout(done, 30));
   await device.setActiveProfile("prf_noor");
   expect((await late).activeProfile?.id).toBe("prf_layla");
+});
 
+it("holds a response until the rules change", async () => {
+  const device = service.device();
+  await device.signIn("prf_noor");
   await service.control("PUT", "answers", [{ method: "GET", path: "/v1/me", held: true }]);
   const held = device.getMe();
   const first = () => Promise.race([held, new Promise((done) => setTimeout(done, 100, "nothing"))]);
