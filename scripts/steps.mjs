@@ -27,6 +27,8 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
       env: { ...environment, ...env },
       stdio: ["ignore", "pipe", "pipe"],
     });
+    const end = () => child.kill();
+    process.once("exit", end);
     const printed = [];
     const take = (chunk) => {
       printed.push(chunk);
@@ -35,7 +37,10 @@ export function run(command, args, { quiet = false, env = {} } = {}) {
     child.stdout.on("data", take);
     child.stderr.on("data", take);
     child.on("error", (error) => done({ code: 1, output: `${command}: ${error.message}` }));
-    child.on("close", (code) => done({ code: code ?? 1, output: Buffer.concat(printed).toString() }));
+    child.on("close", (code) => {
+      process.off("exit", end);
+      done({ code: code ?? 1, output: Buffer.concat(printed).toString() });
+    });
   });
 }
 
@@ -81,7 +86,7 @@ export const installPackages = () =>
   unlessFresh(
     {
       name: "packages",
-      inputs: ["package.json", "package-lock.json", "vyx-common/package.json"],
+      inputs: ["package-lock.json"],
       words: [process.version],
       output: join(ROOT, "node_modules", ".package-lock.json"),
       title: "Installing packages (about a minute) …",
@@ -189,7 +194,7 @@ export const buildAndroidDevelopment = () =>
     await must("Building for Android development", "npx", [...EMBED.split(" "), join(output, "index.js")]);
   });
 
-function onPath(names) {
+function onPath(...names) {
   for (const name of names) {
     for (const folder of (process.env.PATH ?? "").split(delimiter)) {
       const path = join(folder, name);
@@ -198,19 +203,23 @@ function onPath(names) {
   }
 }
 
-/** The browser that the tests drive: `CHROMIUM_PATH`, else the first one on PATH, else Debian's package. */
-export async function findChromium() {
-  // The first draws pages alone, without a browser's own windows, and takes a third less time.
-  const names = [
+/** The browser that the tests drive, if there is one: `CHROMIUM_PATH`, else the first on PATH. */
+export const browserOnPath = () =>
+  process.env.CHROMIUM_PATH ??
+  onPath(
+    // Renders pages alone, without a browser's own windows, and takes a third less time.
     "chromium-headless-shell",
     "chromium",
     "chromium-browser",
     "google-chrome",
     "google-chrome-stable",
-  ];
-  const found = process.env.CHROMIUM_PATH ?? onPath(names);
+  );
+
+/** The same, installed as Debian's package where it is missing and may be. */
+export async function findChromium() {
+  const found = browserOnPath();
   if (found) return found;
-  if (process.getuid?.() === 0 && onPath(["apt-get"])) {
+  if (process.getuid?.() === 0 && onPath("apt-get")) {
     say("Installing Chromium …");
     await must("Updating Debian's package lists", "apt-get", ["update"]);
     await must(
@@ -221,15 +230,13 @@ export async function findChromium() {
         env: { DEBIAN_FRONTEND: "noninteractive" },
       },
     );
-    const installed = onPath(names);
+    const installed = browserOnPath();
     if (installed) return installed;
   }
   throw new Error(
     "The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium-headless-shell), or name one with CHROMIUM_PATH.",
   );
 }
-
-export const isMain = (url) => process.argv[1] === fileURLToPath(url);
 
 export function fail(error) {
   console.error(`\n${error.message}`);

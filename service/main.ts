@@ -4,9 +4,13 @@ import { startService } from "./start";
 async function main() {
   const service = await startService(readOptions(process.argv.slice(2), process.env));
   console.log(`Client  ${service.clientUrl}\nAPI     ${service.apiUrl}\nMedia   ${service.mediaUrl}`);
-  for (const signal of ["SIGINT", "SIGTERM"] as const) {
-    process.once(signal, () => service.stop().then(() => process.exit(0)));
-  }
+  let isEnding = false;
+  const end = () => {
+    if (!isEnding) service.stop().then(() => process.exit(0));
+    isEnding = true;
+  };
+  // The last one: the process that started it has ended, however that came about.
+  for (const event of ["SIGINT", "SIGTERM", "SIGHUP", "disconnect"]) process.on(event, end);
 }
 
 main().catch((error) => {

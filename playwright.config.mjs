@@ -1,4 +1,7 @@
 import { defineConfig } from "@playwright/test";
+import { browserOnPath } from "./scripts/steps.mjs";
+
+const IN_BROWSERS = { testMatch: "**/*.spec.ts", testIgnore: "android/**" };
 
 // Each worker has a service of its own (see e2e/scenario.ts), so that scenarios can't disturb one another.
 export default defineConfig({
@@ -8,11 +11,11 @@ export default defineConfig({
   workers: 4,
   timeout: 60_000,
   expect: { timeout: 15_000 },
-  reporter: [["list"], ["json", { outputFile: ".run/browser-tests.json" }]],
+  reporter: "list",
   use: {
     viewport: { width: 1920, height: 1080 },
     launchOptions: {
-      executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium-headless-shell",
+      executablePath: browserOnPath(),
       args: [
         "--disable-quic",
         "--disable-background-networking",
@@ -23,4 +26,12 @@ export default defineConfig({
     permissions: ["local-network-access"],
     trace: "retain-on-failure",
   },
+  // One scenario by itself also runs against the sources as they are: whatever changed since the last build is built.
+  projects: [
+    { name: "content", testMatch: "build/content.mjs" },
+    { name: "browser build", testMatch: "build/browser.mjs", dependencies: ["content"] },
+    { name: "android build", testMatch: "build/android.mjs", dependencies: ["content"] },
+    { name: "browser", ...IN_BROWSERS, dependencies: ["browser build"] },
+    { name: "android", testMatch: "android/**/*.spec.ts", dependencies: ["android build"] },
+  ],
 });
