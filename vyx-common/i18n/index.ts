@@ -1,4 +1,4 @@
-export { type BrandFormat, brandFormat, latinDigits } from "./brand-format";
+export { type BrandFormat, brandFormat, latinDigits, typedDigits } from "./brand-format";
 export type { Instant } from "./date-formatter";
 export * from "./layout-direction";
 export * from "./locale";

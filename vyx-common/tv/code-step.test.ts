@@ -40,10 +40,10 @@ test("a code that is typed or locked runs out by itself", () => {
 });
 
 test("of what is typed, the first six digits count", () => {
-  expect([cleanCode("123-456"), cleanCode("12 34 56 78"), cleanCode("١٢٣")]).toEqual([
+  expect([cleanCode("123-456"), cleanCode("12 34 56 78"), cleanCode("١٢٣۴۵۶")]).toEqual([
     "123456",
     "123456",
-    "",
+    "123456",
   ]);
   expect([
     canVerify("123-456", "entry"),

@@ -1,4 +1,4 @@
-import type { TextKey } from "../i18n";
+import { type TextKey, typedDigits } from "../i18n";
 import { ApiError } from "../models/service";
 import { afterVerify, CODE_LENGTH, type SignInMode } from "../models/sign-in";
 
@@ -78,7 +78,7 @@ export const secondsUntil = (now: number, time: number): number =>
   Math.max(0, Math.ceil((time - now) / 1000));
 
 /** The digits of a typed or pasted code. */
-export const cleanCode = (text: string): string => text.replace(/[^0-9]/g, "").slice(0, CODE_LENGTH);
+export const cleanCode = (text: string): string => typedDigits(text).slice(0, CODE_LENGTH);
 
 export const canVerify = (code: string, phase: CodePhase): boolean =>
   phase === "entry" && cleanCode(code).length === CODE_LENGTH;

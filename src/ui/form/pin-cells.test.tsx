@@ -24,7 +24,7 @@ async function type(text: string) {
 test("the cells take four digits, show none of them, and put the keyboard away", async () => {
   const dismiss = vi.spyOn(Keyboard, "dismiss");
   const { container, unmount } = await draw(<Pin />);
-  expect(await type("1x٢2")).toBe("12");
+  expect(await type("1x٢")).toBe("12");
   expect(dismiss).not.toHaveBeenCalled();
   expect(await type("12-345")).toBe("1234");
   expect(dismiss).toHaveBeenCalledTimes(1);

@@ -1,8 +1,9 @@
+import { typedDigits } from "../../i18n";
 import type { Profile } from "../service/me";
 
 export const PIN_LENGTH = 4;
 
-export const pinDigits = (text: string): string => text.replace(/[^0-9]/g, "").slice(0, PIN_LENGTH);
+export const pinDigits = (text: string): string => typedDigits(text).slice(0, PIN_LENGTH);
 
 export const pinComplete = (text: string): boolean => /^[0-9]{4}$/.test(text);
 

@@ -16,7 +16,7 @@ test.each([
     focus: 3,
     last: 2,
   },
-  { what: "a pasted code", at: 0, before: "______", text: "123 456", after: "123456", focus: 5, last: 5 },
+  { what: "a pasted code", at: 0, before: "______", text: "١٢٣ 456", after: "123456", focus: 5, last: 5 },
   { what: "a code pasted late", at: 3, before: "987___", text: "123456", after: "987123", focus: 5, last: 5 },
   { what: "a letter over a digit", at: 1, before: "12____", text: "x", after: "1_____", focus: 1, last: -1 },
 ])("$what", ({ at, before, text, after, focus, last }) => {

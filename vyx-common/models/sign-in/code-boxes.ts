@@ -1,3 +1,5 @@
+import { typedDigits } from "../../i18n";
+
 export const CODE_LENGTH = 6;
 
 /** One text a box: a digit or nothing. */
@@ -11,11 +13,9 @@ export interface BoxInput {
   lastFilled: number;
 }
 
-const digitsIn = (text: string) => text.replace(/[^0-9]/g, "");
-
 /** Writes the text's digits one a box, as far as there are boxes. */
 export function fillDigits(digits: CodeBoxes, from: number, text: string, length: number) {
-  const written = [...digitsIn(text)].slice(0, Math.max(0, length - from));
+  const written = [...typedDigits(text)].slice(0, Math.max(0, length - from));
   const filled = [...digits];
   filled.splice(from, written.length, ...written);
   return { digits: filled, focusIdx: Math.min(from + written.length, length - 1) };
@@ -24,7 +24,7 @@ export function fillDigits(digits: CodeBoxes, from: number, text: string, length
 /** What the whole new text of one box does to all: it may hold a typed digit or a pasted code. */
 export function applyBoxInput(digits: CodeBoxes, focusIdx: number, text: string, length: number): BoxInput {
   const old = digits[focusIdx] ?? "";
-  const entered = digitsIn(text);
+  const entered = typedDigits(text);
   if (!entered) {
     const emptied = digits.map((digit, index) => (index === focusIdx ? "" : digit));
     return { digits: emptied, focusIdx, lastFilled: -1 };
