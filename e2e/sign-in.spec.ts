@@ -126,13 +126,18 @@ test("on a phone, every refusal shows once and costs nothing that was typed", as
   await expect(phone.byId("verify-digit-1")).toBeFocused();
   await phone.page.keyboard.type("111111");
   await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 4 tries left.");
-  await expect(phone.byId("verify-digit-6")).toBeFocused();
-  await expect(phone.byId("verify-digit-6")).toHaveValue("1");
-  // The same digit again changes nothing, so it must not cost another try.
-  await phone.page.keyboard.type("1");
-  await phone.byId("verify-digit-1").fill(CODE);
+  await expect(phone.byId("verify-digit-1")).toBeFocused();
+  await expect(phone.byId("verify-digit-6")).toHaveAttribute("placeholder", "1");
+  // The next code takes the place of the whole refused one, and costs one more try.
+  await phone.page.keyboard.type("222222");
+  await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 3 tries left.");
+  await phone.byId("verify-digit-4").fill(CODE);
   await expect(phone.screen("Profiles")).toBeVisible();
-  expect(await sentTo(service, "/v1/auth/code/verify")).toMatchObject([{ code: "111111" }, { code: CODE }]);
+  expect(await sentTo(service, "/v1/auth/code/verify")).toMatchObject([
+    { code: "111111" },
+    { code: "222222" },
+    { code: CODE },
+  ]);
 });
 
 test("a new account is made on the phone, and its secrets are sent to the service alone", async ({

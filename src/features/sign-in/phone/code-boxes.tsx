@@ -15,7 +15,7 @@ export function CodeBoxes({ verifying }: { verifying: Verifying }) {
   const { c } = useTheme();
   const { t } = useI18n();
   const [focused, setFocused] = useState<number | null>(null);
-  const { boxes, attach, type, eraseBefore, error, busy } = verifying;
+  const { boxes, failed, attach, type, eraseBefore, error, busy } = verifying;
 
   const box = (digit: string, index: number) => {
     const invalid = Boolean(error) && !digit;
@@ -26,6 +26,8 @@ export function CodeBoxes({ verifying }: { verifying: Verifying }) {
         key={index}
         ref={(input) => attach(index, input)}
         value={digit}
+        placeholder={failed[index]}
+        placeholderTextColor={c.muted}
         onChangeText={(text) => type(index, text)}
         onKeyPress={({ nativeEvent }) => nativeEvent.key === "Backspace" && eraseBefore(index)}
         onFocus={() => setFocused(index)}

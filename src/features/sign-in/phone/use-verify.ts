@@ -23,7 +23,12 @@ import type { VerifyParams } from "../verify-params";
 
 const TICK_MS = 1000;
 const EMPTY: CodeBoxes = Array(CODE_LENGTH).fill("");
-const LAST = CODE_LENGTH - 1;
+
+interface Entry {
+  boxes: CodeBoxes;
+  /** The code that was sent last and failed. It stays in sight, and may be sent again, until another is typed. */
+  failed: string;
+}
 
 interface Challenge {
   id: string;
@@ -77,12 +82,12 @@ export function useVerify(params: VerifyParams) {
     resendAfterSec: params.resendAfterSec ?? 0,
   }));
   const currentId = useLatest(challenge.id);
-  const [boxes, setShownBoxes] = useState(EMPTY);
+  const [entry, setEntry] = useState<Entry>({ boxes: EMPTY, failed: "" });
   // Quick digits may arrive before the earlier ones are rendered.
-  const held = useRef(EMPTY);
-  const setBoxes = (next: CodeBoxes) => {
-    held.current = next;
-    setShownBoxes(next);
+  const held = useRef(entry);
+  const setBoxes = (boxes: CodeBoxes, failed = "") => {
+    held.current = { boxes, failed };
+    setEntry(held.current);
   };
   const [error, setError] = useState<string>();
   const [isLocked, setLocked] = useState(false);
@@ -116,7 +121,8 @@ export function useVerify(params: VerifyParams) {
         if (id !== currentId.current) return;
         setLocked(isCodeLocked(failure));
         setError(errorText(t, failure));
-        focus.afterwards(LAST);
+        setBoxes(EMPTY, code);
+        focus.afterwards(0);
       }
     });
 
@@ -140,11 +146,11 @@ export function useVerify(params: VerifyParams) {
     });
 
   return {
-    boxes,
+    ...entry,
     attach: focus.attach,
     type(index: number, text: string) {
-      const before = held.current;
-      const input = applyBoxInput(before, index, text, CODE_LENGTH);
+      const { boxes: before, failed } = held.current;
+      const input = applyBoxInput(before, failed ? 0 : index, text, CODE_LENGTH);
       setBoxes(input.digits);
       if (!isLocked) setError(undefined);
       if (input.lastFilled < 0) return;
@@ -153,8 +159,10 @@ export function useVerify(params: VerifyParams) {
     },
     /** Backspace in an empty box empties the one before it. */
     eraseBefore(index: number) {
-      if (held.current[index] || index === 0) return;
-      setBoxes(held.current.map((digit, at) => (at === index - 1 ? "" : digit)));
+      const { boxes, failed } = held.current;
+      if (failed) setBoxes(EMPTY);
+      if (boxes[index] || index === 0) return;
+      setBoxes(boxes.map((digit, at) => (at === index - 1 ? "" : digit)));
       focus.to(index - 1);
     },
     error,
@@ -162,7 +170,7 @@ export function useVerify(params: VerifyParams) {
     busy,
     status: error ?? (wasResent ? t("verify.resent") : undefined),
     wait,
-    submit: () => submit(held.current.join("")),
+    submit: () => submit(held.current.failed || held.current.boxes.join("")),
     resend,
   };
 }
