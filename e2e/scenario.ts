@@ -3,6 +3,7 @@ import type { Locale } from "vyx-common/brand";
 import type { RouteName } from "vyx-common/models/navigation";
 import config from "../app.config";
 import { BUILT_API_HOST, BUILT_MEDIA_HOST } from "../service/built-hosts";
+import { leaveInBrowser } from "./earlier-run";
 import { type ServiceControls, serviceTest } from "./service";
 
 export type { ServiceControls };
@@ -65,6 +66,8 @@ export function createApplication(page: Page, service: ServiceControls, device: 
     screen: (route: RouteName): Locator => page.locator(`[data-route="${route}"]`),
     async open(path = "/", { locale, build, started = true }: OpenOptions = {}) {
       await page.setViewportSize(WINDOW[device]);
+      const earlierRun = await service.takeEarlierRun(device);
+      if (earlierRun) await leaveInBrowser(page, service.clientUrl, earlierRun);
       // What the viewer changes in the scenario stays.
       const keepLanguage = (language: Locale) => {
         localStorage["app.locale"] ??= language;

@@ -2,13 +2,16 @@ import { test as base } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import type { LoggedRequest } from "../service/control/request-log";
 import { type RunningService, startService } from "../service/start";
+import { type EarlierRun, earlierRunOf } from "./earlier-run";
 
 /** A worker's own service and what a scenario may change in it. */
 function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
-  async function control(method: string, path: string, body?: unknown) {
+  let nextViewer: { identifier: string; profileId: string | null } | null = null;
+
+  async function control(method: string, path: string, body?: unknown, headers?: Record<string, string>) {
     const response = await fetch(`${apiUrl}/control/${path}`, {
       method,
-      headers: { "content-type": "application/json" },
+      headers: { "content-type": "application/json", ...headers },
       body: body === undefined ? undefined : JSON.stringify(body),
     });
     const text = await response.text();
@@ -20,9 +23,19 @@ function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
     clientUrl,
     mediaUrl,
     reset: (): Promise<void> => control("POST", "reset"),
-    /** Signs in the next device that requests "/v1/me"; without a profile it has to choose one. */
-    signIn: (profileId: string | null = "prf_layla", identifier = "viewer@example.com"): Promise<void> =>
-      control("POST", "sign-in", { identifier, profileId, handOver: true }),
+    /** The next application to open is signed in since an earlier run; without a profile it has to choose one. */
+    async signIn(profileId: string | null = "prf_layla", identifier = "viewer@example.com") {
+      nextViewer = { identifier, profileId };
+    },
+    /** What that run left on the device; null on a guest's. */
+    async takeEarlierRun(device: "tv" | "phone"): Promise<EarlierRun | null> {
+      const viewer = nextViewer;
+      nextViewer = null;
+      const platform = device === "tv" ? "android_tv" : "android";
+      return (
+        viewer && earlierRunOf(await control("POST", "sign-in", viewer, { "x-client-platform": platform }))
+      );
+    },
     /** The service refuses every access token that it has issued. */
     revokeAccessTokens: (): Promise<void> => control("DELETE", "access-tokens"),
     /** Sets the rules whose responses replace the service's own. The first that matches a request applies. */

@@ -9,10 +9,18 @@ const RENEWAL = "/v1/auth/refresh";
 const expectLayla = (tv: Application) =>
   expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
 
+const outcomes = async (service: ServiceControls) =>
+  (await service.requests()).map(({ path, status }) => `${path} ${status}`);
+
+/** Starts, and waits for what a start requests. */
 async function startSignedIn(tv: Application, service: ServiceControls) {
   await service.signIn();
   await tv.open();
   await expectLayla(tv);
+  for (const path of ["/v1/me", "/v1/screens/home", "/v1/me/sync/state"]) {
+    await expect.poll(() => outcomes(service)).toContain(`${path} 200`);
+  }
+  await tv.page.waitForLoadState("networkidle");
 }
 
 test("a viewer stays signed in, with one renewal before anything else", async ({ tv, service }) => {
@@ -20,8 +28,7 @@ test("a viewer stays signed in, with one renewal before anything else", async ({
   await service.forgetRequests();
   await tv.page.reload();
 
-  const outcomes = async () => (await service.requests()).map(({ path, status }) => `${path} ${status}`);
-  await expect.poll(outcomes).toContain("/v1/me 200");
+  await expect.poll(() => outcomes(service)).toContain("/v1/me 200");
   await expectLayla(tv);
   const requests = (await service.requests()).filter(({ path }) => !path.startsWith("/v1/content/"));
   const renewed = requests.findIndex(({ path }) => path === RENEWAL);
@@ -35,7 +42,6 @@ test("calls that a revoked token fails are repeated once each, after one renewal
   service,
 }) => {
   await startSignedIn(tv, service);
-  await tv.page.waitForLoadState("networkidle");
   await service.revokeAccessTokens();
   await service.forgetRequests();
   // Every screen loads again when the connection comes back.

@@ -52,7 +52,6 @@ test("My list keeps what the viewer put on it", async ({ tv, service }) => {
   await list.click();
   await expect(tv.byId("tv-title-notice")).toHaveText("Removed from My list");
   await list.click();
-  await service.signIn();
   await tv.page.reload();
   await expect(list).toHaveAttribute("aria-pressed", "true");
 });

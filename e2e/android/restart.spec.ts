@@ -5,6 +5,7 @@ test.beforeEach(({ service }) => service.signIn());
 
 test("another language needs one restart", async ({ start }) => {
   const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
   await tv.focus("tv.TvHome.navItem.0");
   await tv.press("select");
   await tv.focus("tv.TvAccount.locale.0");

@@ -46,6 +46,7 @@ export const test = serviceTest.extend<Fixtures>({
         text
           .replaceAll(BUILT_API_HOST, new URL(service.apiUrl).host)
           .replaceAll(BUILT_MEDIA_HOST, new URL(service.mediaUrl).host);
+      const earlierRun = await service.takeEarlierRun(device);
       const engine = startEngine({
         settings: {
           ...WINDOW[device],
@@ -57,8 +58,8 @@ export const test = serviceTest.extend<Fixtures>({
           ),
           isDevelopment: bundle === "development",
           link,
-          stored: after?.device.stored ?? [["app.locale", locale]],
-          secrets: after?.device.secrets ?? [],
+          stored: [...(after?.device.stored ?? [["app.locale", locale]]), ...(earlierRun?.stored ?? [])],
+          secrets: [...(after?.device.secrets ?? []), ...(earlierRun?.secrets ?? [])],
         },
         bundle: BUNDLES[bundle](),
         withAddresses,

@@ -1,4 +1,5 @@
 import { isRecord } from "vyx-common/models/values";
+import { meView } from "../api/account-views";
 import { type Answer, noContent, notFound, ok, refuse } from "../http/answer";
 import { CROSS_ORIGIN_HEADERS } from "../http/cross-origin";
 import type { Routes } from "../http/router";
@@ -42,17 +43,19 @@ export const controlRoutes = ({ service, log, rules, reset }: Controls): Routes 
     return problem ? invalid(problem) : ok(service().conditions.current);
   },
 
-  /** Gives the tokens to the caller or, with `handOver`, to the next device that requests "/v1/me". */
+  /** Gives the tokens and the account to the caller or, with `handOver`, to the next device that requests "/v1/me". */
   "POST /control/sign-in": ({ body, headers }) => {
     const { identifier, profileId = null, handOver } = isRecord(body) ? body : {};
     const { store, sessions, handover } = service();
     const account = accountOf(store.data, String(identifier));
     if (!account) return notFound();
-    if (profileId !== null && !account.profiles.some((profile) => profile.id === profileId))
-      return notFound();
-    const profile = profileId === null ? null : String(profileId);
-    if (!handOver) return ok(sessions.open(account, headers, profile));
-    handover.offer(account, profile);
+    const profile = account.profiles.find(({ id }) => id === profileId) ?? null;
+    if (profileId !== null && !profile) return notFound();
+    const activeProfile = profile?.id ?? null;
+    if (!handOver) {
+      return ok({ ...sessions.open(account, headers, activeProfile), me: meView(account, profile) });
+    }
+    handover.offer(account, activeProfile);
     return noContent();
   },
 
