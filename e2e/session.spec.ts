@@ -118,7 +118,7 @@ test("what a parent has blocked stays away from the child without the service to
 interface Start {
   when: string;
   rule: Partial<AnswerRule>;
-  /** How often the account is requested before the viewer counts as a guest. */
+  /** How often the account is requested before its viewer counts as a guest. */
   requests: number;
   /** What the waits between the requests add up to at most. */
   waitsMs: number;
@@ -176,9 +176,19 @@ async function watchStart(page: Page): Promise<() => Promise<StartSeen>> {
   return () => page.evaluate<StartSeen>("globalThis.seen");
 }
 
+/** The device holds a session, and nothing says whose. */
+async function forgetAccount(tv: Application, service: ServiceControls) {
+  await service.signIn();
+  await tv.page.addInitScript(() => localStorage.removeItem("app.me"));
+}
+
 for (const { when, rule, requests, waitsMs } of STARTS) {
-  test(`a first start while the service ${when} ends on the guest's home`, async ({ tv, service }) => {
-    await service.answer({ path: "*", ...rule });
+  test(`a start that has to ask whose session it holds ends while the service ${when}`, async ({
+    tv,
+    service,
+  }) => {
+    await forgetAccount(tv, service);
+    await service.answer({ path: "/v1/me", ...rule });
     const seen = await watchStart(tv.page);
     await tv.open("/", { started: false });
     await tv.byId("tv-tabs").waitFor();
@@ -188,8 +198,12 @@ for (const { when, rule, requests, waitsMs } of STARTS) {
   });
 }
 
-test("a first start while the service is silent gives it three times 15 s", async ({ tv, service }) => {
-  await service.answer({ path: "*", silent: true });
+test("a start that has to ask whose session it holds gives a silent service three times 15 s", async ({
+  tv,
+  service,
+}) => {
+  await forgetAccount(tv, service);
+  await service.answer({ path: "/v1/me", silent: true });
   const seen = await watchStart(tv.page);
   await tv.page.clock.install();
   await tv.open("/", { started: false });

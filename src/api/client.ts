@@ -86,6 +86,9 @@ export function setSessionEndedHandler(handler: () => void): void {
 
 export const hasHeldSession = (): Promise<boolean> => tokenSession().hasSession();
 
+/** Nobody is signed in on this device. False until `hasHeldSession` has read it, and where it can't be read. */
+export const isSignedOut = (): boolean => tokenSession().isSignedOut();
+
 export function resetSessionForTests(): void {
   session = undefined;
 }

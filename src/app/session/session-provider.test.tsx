@@ -12,6 +12,7 @@ const { answers, world } = vi.hoisted(() => ({
   world: { endSession: () => {} },
 }));
 vi.mock("../../api/client", () => ({
+  isSignedOut: () => false,
   apiClient: { getMe: () => new Promise((resolve) => void answers.push(resolve)) },
   setSessionEndedHandler: (handler: () => void) => {
     world.endSession = handler;

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useState, useSync
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
 import { type AccountSession, createAccountSession, type SessionState } from "vyx-common/models/session";
-import { apiClient, setSessionEndedHandler } from "../../api/client";
+import { apiClient, isSignedOut, setSessionEndedHandler } from "../../api/client";
 import { timers } from "../../platform/timers";
 import { markReady } from "../startup";
 import { appCache } from "../startup-cache";
@@ -40,6 +40,7 @@ function createAppSession(): AccountSession {
     cache: appCache,
     timers,
     onAnswer: () => markReady("me"),
+    isSignedOut: isSignedOut(),
     signIn: skipAuthEnabled() ? devAuthBypass : undefined,
   });
   emit(session.state());

@@ -2,7 +2,7 @@ import type { Locale } from "vyx-common/brand";
 import { screenPlatform } from "vyx-common/i18n";
 import type { Ports } from "vyx-common/react";
 import { initAdapters, telemetry } from "../../adapters";
-import { setBffBaseUrl, setClientLocale } from "../../api/client";
+import { hasHeldSession, setBffBaseUrl, setClientLocale } from "../../api/client";
 import { screenLoaders } from "../../features/screens";
 import { buildConfig } from "../../platform/build-config";
 import { isTV, tvPlatform } from "../../platform/device";
@@ -94,6 +94,7 @@ export async function boot(): Promise<Booted | null> {
     startWithRemoteConfig(env, ports),
     loadStoredLocale(),
     preloadStartupCache(),
+    hasHeldSession(),
     profilePolicies.restore(),
     loadHeldContent({ platform }).catch(() => undefined),
   ]);

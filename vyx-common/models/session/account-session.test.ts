@@ -38,9 +38,11 @@ function start({
   cached,
   stored,
   signIn,
+  isSignedOut,
 }: {
   cached?: Me;
   stored?: Me;
+  isSignedOut?: boolean;
   signIn?: () => Promise<Me | null>;
 } = {}) {
   const getMe = calls<Me>();
@@ -59,6 +61,7 @@ function start({
     },
     onAnswer,
     signIn,
+    isSignedOut,
   });
   const stop = model.start();
   const shown = () => {
@@ -128,6 +131,21 @@ describe("a start", () => {
     expect(late.shown()).toEqual(endedBy("server"));
   });
 
+  it.each([
+    { left: "nothing", cached: undefined, stored: undefined },
+    { left: "an account", cached: account("p1"), stored: undefined },
+    { left: "an account that storage gives late", cached: undefined, stored: account("p1") },
+  ])("without a session is a guest's at once, with $left from an earlier run", async ({ cached, stored }) => {
+    const { shown, getMe, onAnswer } = start({ cached, stored, isSignedOut: true });
+    expect(shown()).toEqual(guest);
+    await getMe.settle(down);
+    expect(shown()).toEqual(guest);
+    expect(onAnswer).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(2000);
+    await getMe.settle(account("p2"));
+    expect(shown()).toEqual(withProfile("p2"));
+  });
+
   it("that stops takes nothing more", async () => {
     const { shown, stop, getMe } = start();
     stop();
@@ -140,7 +158,8 @@ describe("a start", () => {
     { finds: "nobody", signIn: async () => null, shows: endedBy("server") },
     { finds: "a failure", signIn: () => Promise.reject(down), shows: endedBy("server") },
   ])("that signs in by itself and finds $finds asks nothing", async ({ signIn, shows }) => {
-    const { shown, getMe } = start({ signIn });
+    const { shown, getMe } = start({ signIn, isSignedOut: true });
+    expect(shown()).toEqual({ ...guest, known: false });
     await vi.advanceTimersByTimeAsync(0);
     expect(shown()).toEqual(shows);
     expect(getMe.call).not.toHaveBeenCalled();

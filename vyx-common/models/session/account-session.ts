@@ -11,6 +11,7 @@ import {
   meOutcome,
   restoreState,
   retryDelayMs,
+  SIGNED_OUT,
   withCached,
 } from "./me-state";
 
@@ -28,7 +29,7 @@ export interface AccountOperations {
 /** What a screen knows of the account, and can do with it. */
 export interface SessionState extends AccountOperations {
   me: Me | null;
-  /** There is a cached account, or an outcome. */
+  /** There is a cached account, an outcome, or no session on the device. */
   known: boolean;
   /** The active profile, only while it is among the account's. */
   activeProfile: Profile | null;
@@ -45,6 +46,8 @@ export interface AccountSessionOptions {
   onAnswer?: () => void;
   /** Finds the account at the start in place of a request. */
   signIn?: () => Promise<Me | null>;
+  /** The device holds no session: nobody is signed in, whatever account is cached. */
+  isSignedOut?: boolean;
 }
 
 export interface AccountSession {
@@ -63,8 +66,11 @@ const accountOf = (outcome: MeOutcome): Me | null => (outcome.kind === "signed-i
 export function createAccountSession(options: AccountSessionOptions): AccountSession {
   const { api, cache, timers } = options;
   const listeners = createListeners();
-  const preloaded = cache.peekStartupCache("me");
-  let held: MeState & { endedBy: EndedBy | null } = { ...launchState(preloaded), endedBy: null };
+  const startsSignedOut = options.isSignedOut === true && !options.signIn;
+  let held: MeState & { endedBy: EndedBy | null } = {
+    ...(startsSignedOut ? SIGNED_OUT : launchState(cache.peekStartupCache("me"))),
+    endedBy: null,
+  };
 
   // Requests are numbered. A response counts unless something newer has settled the account.
   let lastRequest = 0;
@@ -181,7 +187,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     sessionEnded,
     start() {
       running = true;
-      if (!preloaded) void cache.readCachedMe().then((me) => running && hold(withCached(held, me)));
+      if (!held.known) void cache.readCachedMe().then((me) => running && hold(withCached(held, me)));
       void (options.signIn ? findAccount(options.signIn) : fetchUntilAnswered());
       return () => {
         running = false;

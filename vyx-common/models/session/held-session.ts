@@ -27,6 +27,8 @@ export interface HeldSession {
   current(): Held;
   /** Reads once what an earlier run stored. */
   load(): Promise<void>;
+  /** The device was read and holds nothing. */
+  isSignedOut(): boolean;
   /**
    * In force at once; resolves once it is stored. `signIn`: the change came with a sign-in, so its tokens begin a
    * session even while another is held.
@@ -54,6 +56,7 @@ export function createHeldSession(options: {
   let held: Held = { epoch: 0, profileChanges: 0 };
   let loading: Promise<void> | undefined;
   let isRead = false;
+  let isUnreadable = false;
   let writes = Promise.resolve();
 
   // One after the other: a token written late must not survive the removal that followed it.
@@ -71,6 +74,7 @@ export function createHeldSession(options: {
       stored.activeProfile = (await secureStore.get(SESSION_PROFILE_KEY)) || undefined;
     } catch {
       // What was read before the failure counts.
+      isUnreadable = true;
     }
     if (held.epoch === epoch) held = { ...held, ...stored };
     isRead = true;
@@ -93,6 +97,8 @@ export function createHeldSession(options: {
       loading ??= readStored();
       return loading;
     },
+
+    isSignedOut: () => isRead && !isUnreadable && !holdsTokens(held),
 
     apply(change, signIn) {
       if (endsSession(change)) return end();

@@ -3,7 +3,7 @@ import { ApiError, type Me, type Profile } from "../service";
 /** What the session knows of the account. */
 export interface MeState {
   me: Me | null;
-  /** There is a cached account, or an outcome. */
+  /** There is a cached account, an outcome, or no session on the device. */
   known: boolean;
   /** The service has responded in this run. */
   answered: boolean;
@@ -12,6 +12,8 @@ export interface MeState {
 export type MeOutcome = { kind: "signed-in"; me: Me } | { kind: "signed-out" } | { kind: "retry" };
 
 export const UNKNOWN_SESSION: MeState = { me: null, known: false, answered: false };
+/** Nobody is signed in, as far as the device knows. */
+export const SIGNED_OUT: MeState = { me: null, known: true, answered: false };
 
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 30_000;
@@ -44,7 +46,7 @@ export const launchState = (cached: Me | null | undefined): MeState =>
 /** Without a response a known state stays, and an unknown viewer counts as signed out for now. */
 export function restoreState(state: MeState, outcome: MeOutcome): MeState {
   if (outcome.kind !== "retry") return answeredState(outcome.kind === "signed-in" ? outcome.me : null);
-  return state.known ? state : { me: null, known: true, answered: false };
+  return state.known ? state : SIGNED_OUT;
 }
 
 export const withCached = (state: MeState, cached: Me | null | undefined): MeState =>

@@ -452,6 +452,21 @@ describe("a request of one profile", () => {
   });
 });
 
+it.each<{ device: string; setting: Setting; signedOut: boolean }>([
+  { device: "that holds no session", setting: {}, signedOut: true },
+  { device: "that holds one", setting: { stored: { "session.refresh": "r1" } }, signedOut: false },
+  {
+    device: "that can't be read",
+    setting: { secureStore: { get: () => Promise.reject(new Error("locked")) } },
+    signedOut: false,
+  },
+])("nobody is signed in on a device $device: $signedOut", async ({ setting, signedOut }) => {
+  const { session } = start(setting);
+  expect(session.isSignedOut()).toBe(false);
+  await session.hasSession();
+  expect(session.isSignedOut()).toBe(signedOut);
+});
+
 describe("a broken secure store", () => {
   it("stops no request", async () => {
     const fail = () => Promise.reject(new Error("locked"));

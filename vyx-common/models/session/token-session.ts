@@ -36,6 +36,8 @@ export interface TokenSession {
    */
   fetch: HttpFetch;
   hasSession(): Promise<boolean>;
+  /** Nobody is signed in here: the device was read and holds no session. */
+  isSignedOut(): boolean;
   clear(): Promise<void>;
 }
 
@@ -257,6 +259,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       await session.load();
       return current().refreshToken !== undefined;
     },
+    isSignedOut: session.isSignedOut,
     clear: session.end,
   };
 }
