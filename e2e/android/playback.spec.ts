@@ -47,21 +47,36 @@ test("an ad that stands still is given up", async ({ start, service }) => {
   tv.expectWarning("STALLED");
 });
 
-test("a channel started over begins with its programme", async ({ start, service }) => {
-  const JOINED_SEC = 7190;
-  const tv = await start({
-    device: "tv",
-    link: `pandovira://live/${ids.channel("sahil")}?startOver=true`,
-    prepare: ({ device }) => device.media.set(".m3u8", { durationSec: 7200, liveSec: JOINED_SEC }),
-  });
+test("a channel keeps its place while its window moves on", async ({ start, service }) => {
+  const tv = await start({ device: "tv", link: `pandovira://live/${ids.channel("sahil")}?startOver=true` });
   const player = await tv.player();
   await tv.until("the channel plays", () => player.state.isPlaying);
   const [request] = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/live/"));
   const { liveEdgeOffsetSec } = await (
     await fetch(`${service.apiUrl}${request?.path}`, { headers: request?.headers as HeadersInit })
   ).json();
-  const [startSec = 0] = player.seeks;
-  expect(Math.abs(startSec - (JOINED_SEC - liveEdgeOffsetSec))).toBeLessThan(30);
+  const expectBehind = (sec: number) =>
+    expect(Math.abs(player.behindSec - sec), `${player.behindSec} s`).toBeLessThan(10);
+  expectBehind(liveEdgeOffsetSec);
+
+  const choose = async (control: string) => {
+    if (!tv.isShown(control)) await tv.press("select");
+    await tv.focus(control);
+    await tv.press("select");
+    await tv.wait(10_000);
+  };
+  await choose("player-go-live");
+  expectBehind(0);
+
+  await tv.wait(30 * 60_000);
+  await tv.press("select");
+  await tv.expectShown("player-start-over");
+  expect(tv.isShown("player-behind-live")).toBe(false);
+
+  await choose("player-start-over");
+  expectBehind(liveEdgeOffsetSec + 30 * 60);
+  await choose("player-go-live");
+  expectBehind(0);
 });
 
 test("a faster film keeps its pitch", async ({ start }) => {

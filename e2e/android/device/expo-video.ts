@@ -13,7 +13,7 @@ interface Track {
 /** What a stream turns out to be once it has loaded. */
 export interface Media {
   durationSec: number;
-  /** Where a channel is joined. */
+  /** Where a channel is joined. Its length is that of its window, which moves on. */
   liveSec?: number;
 }
 
@@ -24,6 +24,8 @@ export interface VideoPlayer {
   readonly seeks: readonly number[];
   readonly isReleased: boolean;
   readonly state: Readonly<PlayerState>;
+  /** How far the picture lies behind the place where the channel was joined, which moves on with the window. */
+  readonly behindSec: number;
   play(): void;
   pause(): void;
   seekBy(sec: number): void;
@@ -33,6 +35,8 @@ export interface VideoPlayer {
 
 interface PlayerState {
   uri?: string;
+  /** When the first segment of the window was broadcast. */
+  windowStartMs?: number;
   positionSec: number;
   durationSec: number;
   status: Status;
@@ -53,6 +57,8 @@ const OPEN_MS = 800;
 const SEEK_MS = 300;
 const FILM_SEC = 3000;
 const AD_SEC = 10;
+const SEGMENT_SEC = 6;
+const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
   { id: "ar", language: "ar", label: "Arabic" },
@@ -60,6 +66,8 @@ const TRACKS: readonly Track[] = [
 ];
 
 const EMPTY: PlayerState = {
+  uri: undefined,
+  windowStartMs: undefined,
   positionSec: 0,
   durationSec: 0,
   status: "idle",
@@ -90,10 +98,12 @@ export interface ExpoVideoOptions {
  * stream is known, time updates go on while the picture stands still, and one that was released throws.
  */
 export function createExpoVideo({ clock, views, classes, players, media }: ExpoVideoOptions) {
-  const mediaOf = (uri = ""): Media =>
-    [...media].find(([part]) => uri.includes(part))?.[1] ?? {
-      durationSec: uri.includes(".mp4") ? AD_SEC : FILM_SEC,
-    };
+  function mediaOf(uri = ""): Media {
+    const known = [...media].find(([part]) => uri.includes(part))?.[1];
+    if (known) return known;
+    if (uri.includes("/live-")) return CHANNEL;
+    return { durationSec: uri.includes(".mp4") ? AD_SEC : FILM_SEC };
+  }
 
   class Player extends classes.SharedObject implements VideoPlayer {
     readonly loads: string[] = [];
@@ -101,6 +111,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     private held: PlayerState = { ...EMPTY };
     private buffering?: number;
     private timeUpdates?: number;
+    private segments?: number;
     private intervalSec = 0;
 
     constructor() {
@@ -136,7 +147,11 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       const { state } = this;
       if (state.durationSec === 0) {
         const { durationSec, liveSec } = mediaOf(state.uri);
-        if (liveSec !== undefined && !state.wasSought) state.positionSec = liveSec;
+        if (liveSec !== undefined) {
+          if (!state.wasSought) state.positionSec = liveSec;
+          state.windowStartMs = clock.now() - durationSec * 1000;
+          this.segments = clock.every(SEGMENT_SEC * 1000, () => this.moveWindow());
+        }
         Object.assign(state, { durationSec, tracks: TRACKS });
         this.emit("sourceLoad", { duration: durationSec });
         this.emit("availableSubtitleTracksChange");
@@ -148,20 +163,33 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       }
     }
 
+    /** The next segment takes the place of the first one, from which positions count. */
+    private moveWindow() {
+      const { state } = this;
+      state.positionSec -= SEGMENT_SEC;
+      state.windowStartMs = (state.windowStartMs ?? 0) + SEGMENT_SEC * 1000;
+      if (state.status === "loading" && state.positionSec < state.durationSec) this.buffer(SEEK_MS);
+    }
+
     private tellTime(afterSec: number) {
       const { state } = this;
       if (state.isPlaying) {
         state.positionSec = Math.min(state.durationSec, state.positionSec + afterSec * state.playbackRate);
         if (state.positionSec >= state.durationSec) {
-          this.emit("playToEnd");
-          if (!this.isReleased) this.follow("idle");
+          if (!this.isLive) this.emit("playToEnd");
+          if (!this.isReleased) this.follow(this.isLive ? "loading" : "idle");
         }
       }
-      if (!this.isReleased) this.emit("timeUpdate", { currentTime: state.positionSec });
+      if (this.isReleased) return;
+      this.emit("timeUpdate", {
+        currentTime: state.positionSec,
+        currentLiveTimestamp: this.currentLiveTimestamp,
+      });
     }
 
     async replaceAsync(source: { uri: string } | null) {
       const { isPlayWanted, muted, volume, playbackRate, preservesPitch } = this.state;
+      clock.cancel(this.segments);
       Object.assign(this.state, EMPTY, { isPlayWanted, muted, volume, playbackRate, preservesPitch });
       if (source) {
         this.state.uri = source.uri;
@@ -188,6 +216,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     override release() {
       clock.cancel(this.timeUpdates);
       clock.cancel(this.buffering);
+      clock.cancel(this.segments);
       super.release();
     }
 
@@ -197,7 +226,19 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     set currentTime(sec: number) {
       this.seeks.push(sec);
       Object.assign(this.state, { positionSec: sec, wasSought: true });
-      this.buffer(this.state.durationSec === 0 ? OPEN_MS : SEEK_MS);
+      // Ahead of a channel's last segment there is nothing yet: the player waits for it.
+      if (this.isLive && sec >= this.state.durationSec) this.follow("loading");
+      else this.buffer(this.state.durationSec === 0 ? OPEN_MS : SEEK_MS);
+    }
+    get currentLiveTimestamp() {
+      const { windowStartMs, positionSec } = this.state;
+      return windowStartMs === undefined ? null : windowStartMs + positionSec * 1000;
+    }
+    get isLive() {
+      return this.state.windowStartMs !== undefined;
+    }
+    get behindSec() {
+      return (mediaOf(this.state.uri).liveSec ?? 0) - this.state.positionSec;
     }
     get timeUpdateEventInterval() {
       return this.intervalSec;

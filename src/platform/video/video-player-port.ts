@@ -25,8 +25,9 @@ export interface VideoPlayerEvents {
 
 /** The platform's own video player, by the names that `expo-video` has for it. */
 export interface VideoPlayer {
-  /** Seconds. */
+  /** Seconds. A live stream counts on from the start of the window that it was opened with. */
   currentTime: number;
+  /** Infinite for a live stream. */
   readonly duration: number;
   /** The picture moves: false while it waits for data. */
   readonly playing: boolean;

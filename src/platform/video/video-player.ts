@@ -1,4 +1,9 @@
-import { createVideoPlayer as createPlatformPlayer, type VideoPlayer as PlatformPlayer } from "expo-video";
+import {
+  createVideoPlayer as createPlatformPlayer,
+  type VideoPlayer as PlatformPlayer,
+  type TimeUpdateEventPayload,
+} from "expo-video";
+import { createLiveTimeline, type WindowPosition } from "./live-timeline";
 import type { VideoPlayer, VideoPlayerEvents } from "./video-player-port";
 
 /** Rejects when the stream fails before anything is known of it, or when another one takes its place. */
@@ -22,31 +27,51 @@ function sourceLoaded(player: PlatformPlayer, signal: AbortSignal): Promise<void
   });
 }
 
-/** Leaves out the time of a picture that stands still, which Android goes on reporting. */
-function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): VideoPlayerEvents["timeUpdate"] {
-  let toldSec: number | undefined;
-  return (event) => {
-    if (event.currentTime === toldSec) return;
-    toldSec = event.currentTime;
-    listener(event);
-  };
-}
-
 /** A player without a source. */
 export function createVideoPlayer(): VideoPlayer {
   const player = createPlatformPlayer(null);
   const { replaceAsync, addListener, release } = player;
+  const prototype = Object.getPrototypeOf(player);
+  const stepSec = () => (player.playing ? player.timeUpdateEventInterval : 0);
+  const position = (): WindowPosition => ({
+    currentTime: Reflect.get(prototype, "currentTime", player),
+    currentLiveTimestamp: player.currentLiveTimestamp,
+    stepSec: stepSec(),
+  });
   let opening = new AbortController();
+  let timeline: ReturnType<typeof createLiveTimeline> | undefined;
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
 
-  const own: Pick<VideoPlayer, "replaceAsync" | "addListener" | "release"> = {
+  /** Leaves out the time of a picture that stands still, which Android goes on reporting. */
+  function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): (event: TimeUpdateEventPayload) => void {
+    let toldSec: number | undefined;
+    return (event) => {
+      const currentTime = timeline?.timeAt({ ...event, stepSec: stepSec() }) ?? event.currentTime;
+      if (currentTime === toldSec) return;
+      toldSec = currentTime;
+      listener({ currentTime });
+    };
+  }
+
+  const own: Pick<VideoPlayer, "currentTime" | "duration" | "replaceAsync" | "addListener" | "release"> = {
+    get currentTime() {
+      return timeline?.timeAt(position()) ?? position().currentTime;
+    },
+    set currentTime(sec) {
+      Reflect.set(prototype, "currentTime", timeline?.seekTarget(sec, position()) ?? sec, player);
+    },
+    get duration() {
+      return timeline ? Number.POSITIVE_INFINITY : Reflect.get(prototype, "duration", player);
+    },
     /** Android's resolves before it knows anything of the stream. */
     async replaceAsync({ isLive, ...source }) {
       opening.abort();
       opening = new AbortController();
+      timeline = undefined;
       const isJoined = isLive && sourceLoaded(player, opening.signal);
       await Promise.all([isJoined, replaceAsync.call(player, source)]);
+      if (isLive) timeline = createLiveTimeline(position());
     },
     addListener(name, listener) {
       const told = name === "timeUpdate" ? whenMoved(listener as VideoPlayerEvents["timeUpdate"]) : listener;
@@ -58,8 +83,7 @@ export function createVideoPlayer(): VideoPlayer {
     },
   };
   // Exchanged on the platform's object itself, since that is what the surface needs.
-  const platform: Omit<VideoPlayer, "addListener"> = player;
-  return Object.assign(platform, own);
+  return Object.defineProperties(player, Object.getOwnPropertyDescriptors(own)) as VideoPlayer;
 }
 
 /** Devices have everything at hand. */
