@@ -36,8 +36,9 @@ const Slot = memo(function Slot({ item, col, shape, isLast, bind, onColumn }: Sl
       shape={shape}
       isLast={isLast}
       onFocus={(event) => {
-        onFocus?.(event);
+        // Before the binding, which may send focus on to a card that then has to be the last one reported.
         onColumn(col);
+        onFocus?.(event);
       }}
     />
   );
