@@ -4,9 +4,10 @@ import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useConfig, useConfigLoaded } from "../../app/config/config-provider";
 import { guestModeEnabled } from "../../app/config/guest-mode";
 import { playNeedsSignIn } from "../../app/session/play-gate";
-import { useSessionState } from "../../app/session/session-provider";
+import { useSession, useSessionState } from "../../app/session/session-provider";
 import { useOnAuthRequired } from "../../app/session/sign-in-gates";
 import { Player } from "../../player/inline/player";
+import type { Picture } from "../../player/session/late-session";
 import { useStreamSession } from "../../player/session/use-stream-session";
 import type { FullPlayerState, StreamHost } from "../../player/stream/stream-host";
 import { useStreamHost } from "../../player/stream/use-stream-host";
@@ -33,9 +34,14 @@ interface PlayingMatchProps {
   host: StreamHost;
 }
 
+/** A match has no place that another screen could go on from, so a paused one needn't wait for its session. */
+const ALWAYS_PLAYING: Picture = { isPlaying: () => true, subscribe: () => () => {} };
+
 /** Keeps the stream's session while the match plays, without positions: viewers don't resume a match. */
 function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
+  const isSignedIn = useSession()?.signedIn === true;
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
+    wanted: isSignedIn ? { item: host.item, picture: ALWAYS_PLAYING, onRefused: host.refused } : undefined,
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });

@@ -66,6 +66,19 @@ export function Engine({ media, start, chain, host, onClose }: EngineProps) {
             store: localFirst(),
           }
         : undefined,
+    wanted: savesPosition(me)
+      ? {
+          item: host.item,
+          picture: {
+            isPlaying: () => player.view().isPlaying,
+            subscribe: (listener) => player.subscribe(listener),
+          },
+          onRefused(error) {
+            player.engine()?.pause();
+            host.refused(error);
+          },
+        }
+      : undefined,
     onKidsStop(code) {
       player.engine()?.pause();
       host.stopped(code);

@@ -1,12 +1,12 @@
 import type { StreamDeps } from "vyx-common/models/playback";
-import { apiClient } from "../../api/client";
 import { timers } from "../../platform/timers";
 import { endSession } from "../session";
-import { appPlaybackAds, fromRelease, heldStream, holdStream, noAnswer, startTitle } from "../start";
+import { fromRelease, heldStream, holdStream, noAnswer, startTitle } from "../start";
+import { serviceStarts } from "../start/service-starts";
 
 /** Starts at the service only. */
 export const defaultStreamDeps: StreamDeps = {
-  start: (titleId) => apiClient.startPlayback(titleId, appPlaybackAds()),
+  start: serviceStarts.startPlayback,
   stop: endSession,
   now: timers.now,
   held: { hold: holdStream, get: heldStream, noAnswer },

@@ -1,15 +1,19 @@
 import { apiClient } from "../../api/client";
-import { onBackOnline } from "../../app/online-reporting";
+import { availability, onBackOnline } from "../../app/online-reporting";
 import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
 import { dropSession, isHeldSession, notePosition } from "../start/held-streams";
+import { serviceStarts } from "../start/service-starts";
 import { createPendingProgress } from "./create-pending-progress";
+import { type SessionFields, startLateSession } from "./late-session";
 import { createLiveSessions } from "./live-sessions";
+import * as playback from "./playback-session";
 import {
   createDeviceSession,
   createServerSession,
   type RunningSession,
   type StreamSessionOptions,
+  type WantedSession,
 } from "./stream-session";
 
 const live = createLiveSessions();
@@ -47,3 +51,30 @@ export const endSession = (sessionId: string): Promise<void> =>
 
 /** Stops a session that was started too late: its player has closed. */
 export const stopLate = (sessionId: string): void => void endSession(sessionId);
+
+const startSession = ({ item }: WantedSession): Promise<SessionFields> =>
+  item.kind === "title"
+    ? serviceStarts.startPlayback(item.titleId)
+    : serviceStarts.startLivePlayback(item.channelId, item.slotId);
+
+const startLate = (wanted: WantedSession, onStarted: (session: SessionFields) => void) =>
+  startLateSession({
+    ...wanted,
+    timers,
+    availability,
+    start: () => startSession(wanted),
+    stopLate,
+    onStarted,
+  });
+
+export const createPlaybackSession = (
+  first: SessionFields,
+  onElsewhere: () => void,
+  options: () => StreamSessionOptions,
+): RunningSession =>
+  playback.createPlaybackSession(
+    { createStreamSession, createLocalSession, startLate },
+    first,
+    onElsewhere,
+    options,
+  );

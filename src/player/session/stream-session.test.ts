@@ -147,19 +147,20 @@ it("keeps a position for its own profile only", async () => {
 });
 
 it.each([
-  ["drops the position of a session that the service has forgotten", false, 0],
-  ["keeps it on the device when the session was a held answer's", true, 1],
-])("%s", async (_, isHeld, kept) => {
+  ["drops a position that the service refused", 403, false, 0],
+  ["keeps it on the device when the session was a held answer's", 403, true, 2],
+  ["keeps it where the viewer's marks are when the service has forgotten the session", 404, false, 2],
+])("%s", async (_, status, isHeld, kept) => {
   const { local, saved } = localTarget();
   const { session, failures, heldSessions, news } = setUp({ local });
   if (isHeld) heldSessions.add("s1");
-  failures.heartbeat = new ApiError(404, "NOT_FOUND");
+  failures.heartbeat = new ApiError(status, "OTHER");
   failures.stop = failures.heartbeat;
   session.beatNow();
   expect(await news()).toEqual(["beat s1 12", "forget s1"]);
   session.dispose();
   expect(await news()).toEqual(["stop s1 12", "forget s1"]);
-  expect(saved).toHaveLength(2 * kept);
+  expect(saved).toHaveLength(kept);
 });
 
 it("stops in the background, and tells that progress was saved", async () => {
@@ -218,7 +219,7 @@ it("keeps the place on the device before the service answers, and knows when it 
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();
   expect(said.splice(0)).toEqual(["confirm t1"]);
-  failures.stop = new ApiError(404, "GONE");
+  failures.stop = new ApiError(403, "OTHER");
   session.dispose();
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();

@@ -1,11 +1,26 @@
-import { beatOutcome, type KidsStopCode, positionParam, progressSaved } from "vyx-common/models/playback";
+import {
+  beatOutcome,
+  type KidsStopCode,
+  type PlayItem,
+  positionParam,
+  progressSaved,
+} from "vyx-common/models/playback";
 import type { LifecycleState, Timers } from "vyx-common/models/ports";
 import type { ApiClient } from "vyx-common/models/service";
 import type { PendingProgress } from "./create-pending-progress";
+import type { Picture } from "./late-session";
 import type { LiveSessions } from "./live-sessions";
 import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
 import { queuedProgress } from "./unsent-progress";
-import { unanswered, worthKeeping } from "./worth-keeping";
+import { isForgotten, unanswered, worthKeeping } from "./worth-keeping";
+
+/** What a session is requested for while it plays without one. */
+export interface WantedSession {
+  item: PlayItem;
+  picture: Picture;
+  /** The service won't let the viewer go on. */
+  onRefused(error: unknown): void;
+}
 
 export interface StreamSessionOptions {
   /** Seconds of content, once known. */
@@ -13,11 +28,15 @@ export interface StreamSessionOptions {
   /** The title or episode that plays. */
   titleId?: string;
   local?: LocalProgressTarget;
+  /** Absent for guests, who need no session. */
+  wanted?: WantedSession;
   onBeatAccepted?(): void;
   onBeatUnanswered?(): void;
   onKidsStop?(code: KidsStopCode): void;
   /** The session was stopped because the application went to the background. */
   onBackground?(): void;
+  /** The service no longer knows the session. Without this it goes on all the same. */
+  onForgotten?(): void;
 }
 
 export interface RunningSession {
@@ -68,7 +87,7 @@ export function createServerSession(
   ) {
     if (positionSec === undefined) return;
     const isRefused = !worthKeeping(error);
-    const isSaved = (!isRefused || isKeptHere()) && saveLocal(local);
+    const isSaved = (!isRefused || isForgotten(error) || isKeptHere()) && saveLocal(local);
     if (isRefused && !isSaved) local?.store.confirmProgress?.(local.itemId);
     if (isRefused) await pending.forgetPosition(sessionId);
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
@@ -108,6 +127,12 @@ export function createServerSession(
   }
 
   function beatFailed(error: unknown, positionSec: number | undefined) {
+    const { onForgotten } = options();
+    if (onForgotten && isForgotten(error)) {
+      end();
+      onForgotten();
+      return;
+    }
     const outcome = beatOutcome(error);
     if (outcome === "elsewhere") {
       end();

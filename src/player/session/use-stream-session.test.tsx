@@ -1,12 +1,23 @@
 import { act } from "react";
 import { beforeEach, expect, it, vi } from "vitest";
+import { ApiError } from "vyx-common/models/service";
 import { render } from "../../../toolkit-web/testing";
+import type { SessionFields } from "./late-session";
 import type { StreamSessionOptions } from "./stream-session";
-import { type SessionFields, useStreamSession } from "./use-stream-session";
+import { useStreamSession } from "./use-stream-session";
 
-const world = vi.hoisted(() => ({ heartbeat: vi.fn(), stopSession: vi.fn(), saveProgress: vi.fn() }));
+const world = vi.hoisted(() => ({
+  heartbeat: vi.fn(),
+  stopSession: vi.fn(),
+  saveProgress: vi.fn(),
+  startPlayback: vi.fn(),
+}));
 vi.mock("../../api/client", () => ({ apiClient: world }));
-vi.mock("../../app/online-reporting", () => ({ onBackOnline: () => () => {} }));
+vi.mock("../start/service-starts", () => ({ serviceStarts: world }));
+vi.mock("../../app/online-reporting", () => ({
+  onBackOnline: () => () => {},
+  availability: { featureState: () => ({ state: "available" }), subscribe: () => () => {} },
+}));
 vi.mock("../../app/local-first/local-first", () => ({ localFirst: () => ({}) }));
 
 interface Props {
@@ -23,6 +34,7 @@ function Player({ descriptor, options, onBeat }: Props) {
 beforeEach(() => {
   world.heartbeat.mockReset().mockResolvedValue(undefined);
   world.stopSession.mockReset().mockResolvedValue(undefined);
+  world.saveProgress.mockReset();
 });
 
 it("follows what plays, with one function and the latest options", async () => {
@@ -72,4 +84,42 @@ it("saves on the device what the service doesn't know, and stops in the backgrou
   expect(onBackground).toHaveBeenCalledOnce();
   expect(saveProgress.mock.calls).toEqual([["t1", { positionSec: 7, durationSec: 90 }]]);
   expect(world.stopSession).not.toHaveBeenCalled();
+});
+
+it("gets a session for what began without one, and another when the service has forgotten it", async () => {
+  const beats = () => world.heartbeat.mock.calls.map(([sessionId]) => sessionId);
+  for (const sessionId of ["s1", "s2"]) {
+    world.startPlayback.mockResolvedValueOnce({ sessionId, heartbeatSec: 5 });
+  }
+  let beatNow = () => {};
+  const options: StreamSessionOptions = {
+    local: {
+      itemId: "t1",
+      position: () => 7,
+      duration: () => 90,
+      store: { saveProgress: world.saveProgress },
+    },
+    wanted: {
+      item: { kind: "title", titleId: "t1" },
+      picture: { isPlaying: () => true, subscribe: () => () => {} },
+      onRefused: () => expect.unreachable(),
+    },
+  };
+  const screen = await render(
+    <Player
+      descriptor={{ sessionId: "", heartbeatSec: 300 }}
+      options={options}
+      onBeat={(beat) => {
+        beatNow = beat;
+      }}
+    />,
+  );
+  await vi.waitFor(() => expect(beats()).toEqual(["s1"]));
+  world.saveProgress.mockReset();
+  world.heartbeat.mockRejectedValueOnce(new ApiError(404, "NOT_FOUND"));
+  beatNow();
+  await vi.waitFor(() => expect(beats()).toEqual(["s1", "s1", "s2"]));
+  expect(world.saveProgress).toHaveBeenCalledWith("t1", { positionSec: 7, durationSec: 90 });
+  await screen.unmount();
+  expect(world.stopSession.mock.calls).toEqual([["s2", undefined]]);
 });

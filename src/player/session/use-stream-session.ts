@@ -1,15 +1,9 @@
 import { useEffect, useRef } from "react";
-import { heartbeatMs } from "vyx-common/models/playback";
 import { useLatest } from "vyx-common/react";
 import { createLifecycle } from "../../platform/lifecycle";
-import { createLocalSession, createStreamSession } from "./sessions";
+import type { SessionFields } from "./late-session";
+import { createPlaybackSession } from "./sessions";
 import type { RunningSession, StreamSessionOptions } from "./stream-session";
-
-/** What a session needs of a response. */
-export interface SessionFields {
-  sessionId: string;
-  heartbeatSec: number;
-}
 
 /**
  * Keeps a session for what plays, for as long as the screen is there. Returns a function, always the same, that sends
@@ -24,15 +18,15 @@ export function useStreamSession(
 
   const running = useRef<RunningSession>(undefined);
   const beatNow = useRef(() => running.current?.beatNow()).current;
-  const sessionId = descriptor?.sessionId;
-  const periodMs = heartbeatMs(descriptor?.heartbeatSec);
+  const { sessionId, heartbeatSec = 0 } = descriptor ?? {};
 
   useEffect(() => {
     if (sessionId === undefined) return;
-    const optionsNow = () => latest.current.options;
-    const session = sessionId
-      ? createStreamSession(sessionId, periodMs, () => latest.current.onElsewhere(), optionsNow)
-      : createLocalSession(periodMs, optionsNow);
+    const session = createPlaybackSession(
+      { sessionId, heartbeatSec },
+      () => latest.current.onElsewhere(),
+      () => latest.current.options,
+    );
     running.current = session;
     const stopFollowing = createLifecycle().subscribe(session.appState);
     return () => {
@@ -40,7 +34,7 @@ export function useStreamSession(
       running.current = undefined;
       session.dispose();
     };
-  }, [sessionId, periodMs]);
+  }, [sessionId, heartbeatSec]);
 
   return beatNow;
 }

@@ -10,3 +10,6 @@ const MAY_MEND = [401, 408, 429];
 /** Whether a position that wasn't taken must be kept. */
 export const worthKeeping = (error: unknown): boolean =>
   unanswered(error) || (error instanceof ApiError && MAY_MEND.includes(error.status));
+
+/** Whether the service no longer knows a session, as after a restart. */
+export const isForgotten = (error: unknown): boolean => error instanceof ApiError && error.status === 404;

@@ -7,7 +7,6 @@ import {
   startPlayback,
 } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
-import { apiClient } from "../../api/client";
 import { contentRuntime } from "../../app/content/content-runtime";
 import { readViewer } from "../../app/content/reads";
 import { localFirst } from "../../app/local-first/local-first";
@@ -16,7 +15,8 @@ import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { unsentProgress } from "../session/unsent-progress";
-import { appLocalAds, appPlaybackAds } from "./playback-ads";
+import { appLocalAds } from "./playback-ads";
+import { serviceStarts } from "./service-starts";
 
 const releaseStarts = new WeakSet<object>();
 
@@ -25,11 +25,7 @@ export const fromRelease = (start: object): boolean => releaseStarts.has(start);
 
 const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => ({
   item,
-  api: {
-    startPlayback: (titleId) => apiClient.startPlayback(titleId, appPlaybackAds()),
-    startLivePlayback: (channelId, slotId) =>
-      apiClient.startLivePlayback(channelId, slotId, appPlaybackAds()),
-  },
+  api: serviceStarts,
   timers,
   // Only the service knows the streams of single programmes.
   release: item.kind === "live" && item.slotId ? null : (contentRuntime()?.store.active() ?? null),

@@ -4,6 +4,7 @@ import {
   type LiveDescriptor,
   type PlaybackDescriptor,
   type PlaybackEnd,
+  type PlayItem,
   playFailure,
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
@@ -39,6 +40,11 @@ export interface StreamHostOptions {
   /** The service wants another sign-in. */
   onAuthRequired(): void;
 }
+
+const itemOf = (mode: FullPlayerMode): PlayItem =>
+  mode.kind === "vod"
+    ? { kind: "title", titleId: mode.titleId }
+    : { kind: "live", channelId: mode.channelId, slotId: mode.slotId };
 
 /** Gets a screen its streams, one after another, for as long as it is open. */
 export function createStreamHost(options: StreamHostOptions) {
@@ -99,6 +105,7 @@ export function createStreamHost(options: StreamHostOptions) {
   const isPlaying = () => state.status === "vod" || state.status === "live";
 
   return {
+    item: itemOf(mode),
     state: () => state,
     subscribe: changes.add,
     /** How often playback has been started again. */
@@ -120,6 +127,10 @@ export function createStreamHost(options: StreamHostOptions) {
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
       if (why === "elsewhere" && state.status === "vod" && state.held) restart();
       else show(afterEnd({ kind: "stopped", why }));
+    },
+    /** The service won't let the viewer go on. */
+    refused(error: unknown) {
+      if (isPlaying()) refused(error);
     },
     failed() {
       if (!isPlaying()) return;

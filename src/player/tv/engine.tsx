@@ -1,8 +1,8 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import type { StreamGrant } from "vyx-common/models/playback";
-import { ELSEWHERE_NOTICE, kidsStopNotice } from "vyx-common/tv";
+import { refusalOf, type StreamGrant } from "vyx-common/models/playback";
+import { ELSEWHERE_NOTICE, kidsStopNotice, noticeFor } from "vyx-common/tv";
 import { brandCover } from "../../app/launch/brand-cover";
 import { localFirst } from "../../app/local-first/local-first";
 import { useActiveProfile, useSession } from "../../app/session/session-provider";
@@ -50,6 +50,19 @@ export function Engine({ grant, start, host }: EngineProps) {
       duration: () => player.playback.state().controls.duration || descriptor.durationSec,
       store: localFirst(),
     },
+    wanted: isSaved
+      ? {
+          item: { kind: "title", titleId: grant.titleId },
+          picture: {
+            isPlaying: () => player.playback.state().controls.playing,
+            subscribe: (listener) => player.playback.subscribe(listener),
+          },
+          onRefused(error) {
+            player.playback.pause();
+            host.ended(noticeFor(refusalOf(error)), player.playback.position());
+          },
+        }
+      : undefined,
     onBeatAccepted: host.beatAccepted,
     onBeatUnanswered: host.beatUnanswered,
     onKidsStop(code) {

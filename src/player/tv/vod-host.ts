@@ -128,7 +128,7 @@ export function createVodHost(options: VodHostOptions) {
       if (grant) grant = beatUnanswered(grant, streamDeps().now());
     },
     /** Playback is over, and the viewer is to know why. */
-    ended(notice: PlayerNotice, positionSec?: number) {
+    ended(notice: PlayerNotice | "signOut", positionSec?: number) {
       if (isOver) return;
       const last = grant;
       endGrant(positionSec);

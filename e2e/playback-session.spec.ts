@@ -1,0 +1,88 @@
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FILM = ids.title("last-dhow");
+const CHANNEL = ids.channel("sahil");
+const NO_START = { path: "/v1/playback/*", status: 503 };
+
+const playback = async (service: ServiceControls) =>
+  (await service.requests()).filter(
+    ({ path, status }) => path.startsWith("/v1/playback/") && status !== null && status < 300,
+  );
+const starts = async (service: ServiceControls) =>
+  (await playback(service)).filter(({ path }) => !path.includes("/sessions/"));
+/** The sessions that the service has heard of, in their order. */
+const beating = async (service: ServiceControls) =>
+  new Set(
+    (await playback(service)).filter(({ path }) => path.endsWith("/heartbeat")).map(({ path }) => path),
+  );
+
+const PAUSES = {
+  tv: (tv: Application) => tv.press("playPause"),
+  phone: (phone: Application) => tapInPlayer(phone, "player-play-pause"),
+};
+
+test.use({ hasTouch: true });
+
+test.beforeEach(async ({ service }) => {
+  await service.change({ heartbeatSec: 1 });
+  await service.signIn();
+});
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a film that began without the service gives way to another screen, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+    page,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.answer(NO_START);
+    await app.open(`/play/${FILM}?startSec=900`);
+    await expectNear(app, 900);
+    await expectPlaying(app);
+    const picture = await page.locator("video").elementHandle();
+
+    // A session for a paused picture would end the one on another screen.
+    await PAUSES[device](app);
+    await service.answer();
+    await page.waitForTimeout(5000);
+    expect(await starts(service)).toEqual([]);
+
+    await PAUSES[device](app);
+    await expect.poll(async () => (await beating(service)).size, { timeout: 20_000 }).toBe(1);
+    expect(await picture?.evaluate((video) => video.isConnected)).toBe(true);
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    expect((await other.startPlayback(FILM)).resumeSec).toBeGreaterThan(900);
+    await expect(page.getByText("Playing on another screen")).toBeVisible();
+  });
+}
+
+test("a channel that began without the service gets a session", async ({ tv, service }) => {
+  await service.answer(NO_START);
+  await tv.open(`/live/${CHANNEL}`);
+  await expectPlaying(tv);
+  await service.answer();
+  await expect.poll(async () => (await beating(service)).size, { timeout: 20_000 }).toBe(1);
+});
+
+test("what was watched after the service had forgotten the session isn't lost", async ({ tv, service }) => {
+  await tv.open(`/play/${FILM}?startSec=900`);
+  await expectNear(tv, 900);
+  await expect.poll(async () => (await beating(service)).size).toBe(1);
+  await service.answer({ path: "/v1/playback/sessions/*", status: 404, times: 1 });
+  await expect.poll(async () => (await beating(service)).size).toBe(2);
+
+  await service.answer({ path: "/v1/playback/sessions/*", status: 404 }, NO_START);
+  await tv.page.waitForTimeout(4000);
+  const reached = await positionOf(tv);
+  await tv.press("back", "back");
+  await expect(tv.byId("tv-tabs")).toBeVisible();
+  const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await other.signIn();
+  const stored = async () => (await other.getSyncState()).items.find(({ itemId }) => itemId === FILM);
+  await expect.poll(stored).toMatchObject({ positionSec: expect.closeTo(reached, -0.5) });
+});

@@ -1,0 +1,111 @@
+import type { AvailabilityModel } from "vyx-common/models/availability";
+import { PLAYBACK_CAPABILITY, refusalOf } from "vyx-common/models/playback";
+import type { Timers, Unsubscribe } from "vyx-common/models/ports";
+import { retryDelayMs } from "vyx-common/models/session";
+
+/** What a session needs of a response. */
+export interface SessionFields {
+  sessionId: string;
+  heartbeatSec: number;
+}
+
+/** The picture that a session is for. */
+export interface Picture {
+  isPlaying(): boolean;
+  subscribe(listener: () => void): Unsubscribe;
+}
+
+export interface LateSessionOptions {
+  picture: Picture;
+  timers: Pick<Timers, "after">;
+  availability: Pick<AvailabilityModel, "featureState" | "beforeAction" | "subscribe">;
+  start(): Promise<SessionFields>;
+  /** Stops a session that nobody waits for any more. */
+  stopLate(sessionId: string): void;
+  onStarted(session: SessionFields): void;
+  /** The service won't let the viewer watch. */
+  onRefused(error: unknown): void;
+}
+
+/**
+ * Starts a session for what plays without one, as soon as the service responds. It waits while the picture is paused: a
+ * session here would end the one on another screen. Returns a function that gives up.
+ */
+export function startLateSession(options: LateSessionOptions): Unsubscribe {
+  const { picture, timers, availability, start, stopLate, onStarted, onRefused } = options;
+  let state: "waiting" | "requesting" | "over" = "waiting";
+  let failures = 0;
+  let cancelRetry: Unsubscribe = () => {};
+
+  const canStart = () => availability.featureState(PLAYBACK_CAPABILITY).state === "available";
+
+  function retryLater() {
+    cancelRetry = timers.after(retryDelayMs(failures), proceed);
+    failures += 1;
+  }
+
+  function proceed() {
+    if (state !== "waiting" || !picture.isPlaying()) return;
+    cancelRetry();
+    if (canStart()) {
+      void request();
+      return;
+    }
+    // While a film plays, nothing else would find out.
+    availability.beforeAction(PLAYBACK_CAPABILITY);
+    retryLater();
+  }
+
+  async function request() {
+    state = "requesting";
+    let session: SessionFields;
+    try {
+      session = await start();
+    } catch (error) {
+      if (!isOver()) failed(error);
+      return;
+    }
+    if (isOver()) {
+      stopLate(session.sessionId);
+      return;
+    }
+    giveUp();
+    onStarted(session);
+  }
+
+  function failed(error: unknown) {
+    if (refusalOf(error).kind === "refused") {
+      giveUp();
+      onRefused(error);
+      return;
+    }
+    state = "waiting";
+    retryLater();
+  }
+
+  const isOver = () => state === "over";
+
+  /** Proceeds each time that the condition begins to hold. */
+  function proceedOnce(holds: () => boolean) {
+    let held = holds();
+    return () => {
+      const before = held;
+      held = holds();
+      if (held && !before) proceed();
+    };
+  }
+
+  const stopFollowing = [
+    availability.subscribe(proceedOnce(canStart)),
+    picture.subscribe(proceedOnce(picture.isPlaying)),
+  ];
+
+  function giveUp() {
+    state = "over";
+    cancelRetry();
+    for (const stop of stopFollowing) stop();
+  }
+
+  proceed();
+  return giveUp;
+}

@@ -1,0 +1,62 @@
+import { heartbeatMs } from "vyx-common/models/playback";
+import type { Unsubscribe } from "vyx-common/models/ports";
+import type { SessionFields } from "./late-session";
+import type { RunningSession, StreamSessionOptions, WantedSession } from "./stream-session";
+
+export interface PlaybackSessionServices {
+  createStreamSession(
+    sessionId: string,
+    periodMs: number,
+    onElsewhere: () => void,
+    options: () => StreamSessionOptions,
+  ): RunningSession;
+  createLocalSession(periodMs: number, options: () => StreamSessionOptions): RunningSession;
+  /** Returns a function that gives up. */
+  startLate(wanted: WantedSession, onStarted: (session: SessionFields) => void): Unsubscribe;
+}
+
+/** Keeps a session for what plays. While the service should have one but hasn't, the device keeps the viewer's place. */
+export function createPlaybackSession(
+  { createStreamSession, createLocalSession, startLate }: PlaybackSessionServices,
+  first: SessionFields,
+  onElsewhere: () => void,
+  options: () => StreamSessionOptions,
+): RunningSession {
+  let giveUp: Unsubscribe = () => {};
+  let running = first.sessionId ? atService(first) : onDevice();
+
+  function atService({ sessionId, heartbeatSec }: SessionFields): RunningSession {
+    return createStreamSession(sessionId, heartbeatMs(heartbeatSec), onElsewhere, () => ({
+      ...options(),
+      onForgotten: options().wanted && (() => goOnWith(onDevice())),
+    }));
+  }
+
+  function onDevice(): RunningSession {
+    const { wanted } = options();
+    if (wanted) giveUp = startLate(wanted, replace);
+    return createLocalSession(heartbeatMs(first.heartbeatSec), options);
+  }
+
+  function replace(session: SessionFields) {
+    running.dispose();
+    goOnWith(atService(session));
+  }
+
+  function goOnWith(session: RunningSession) {
+    running = session;
+    running.beatNow();
+  }
+
+  return {
+    beatNow: () => running.beatNow(),
+    appState(state) {
+      if (state === "background") giveUp();
+      running.appState(state);
+    },
+    dispose() {
+      giveUp();
+      running.dispose();
+    },
+  };
+}
