@@ -98,7 +98,9 @@ test("what a parent has blocked stays away from the child without the service to
   const parent = createTestDevice(service.apiUrl, { deviceId: "parent" });
   await parent.signIn();
   const { items } = await parent.getTrending();
-  const blocked = items.find((item) => item.kind === "title" && item.kidsSafe && item.maturityRank <= 1)?.id;
+  const blocked = items.find(
+    (item) => item.kind === "title" && item.kidsSafe && (item.maturityRank ?? 0) <= 1,
+  )?.id;
   await parent.updateProfile("prf_noor", { kids: { blockedTitleIds: [blocked] } });
   await service.signIn("prf_noor");
   await tv.open();

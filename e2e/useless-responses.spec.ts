@@ -1,5 +1,7 @@
 import { PRE_AUTH_ROUTES, STACK_ROUTES, TABS } from "vyx-common/models/navigation";
 import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { guideTime } from "./guide-time";
 import { expect, test } from "./scenario";
 
 const SCREENS = [
@@ -29,3 +31,43 @@ for (const device of ["tv", "phone"] as const) {
     });
   }
 }
+
+test("what is new to the client, or damaged, takes nothing else from a viewer", async ({ tv, service }) => {
+  const device = createTestDevice(service.apiUrl);
+  await device.signIn();
+  const home = await device.getScreen("home", { platform: "androidtv" });
+  const rail = home.sections.find(({ type }) => type === "rail");
+  const novelty = { id: "new", type: "novelty", title: "Novelty", items: [{ kind: "novelty" }] };
+  const own = { ...rail, id: "own", title: "Only at the service", items: [{}, ...(rail?.items ?? [])] };
+  const { query: _, ...results } = await device.search({ q: "rain" });
+  await service.answer(
+    { path: "/v1/screens/home", status: 200, body: { ...home, sections: [novelty, own, ...home.sections] } },
+    { path: "/v1/search", status: 200, body: results },
+  );
+  await service.signIn();
+  await tv.open();
+  await expect(tv.page.getByText("Only at the service")).toBeVisible();
+  await expect(tv.page.getByText("Novelty")).toBeHidden();
+
+  await tv.open("/search");
+  await tv.page.keyboard.type("rain");
+  await expect(tv.byId("tv.TvSearch.resultItem.0")).toBeVisible();
+});
+
+test("empty records in a response leave the phone's screens standing", async ({ phone, service }) => {
+  const device = createTestDevice(service.apiUrl);
+  await device.signIn();
+  await service.change({ guideNow: guideTime(-5) });
+  await service.signIn();
+  await phone.open();
+  await service.answer(
+    { method: "PUT", path: "/v1/me/reminders/*", status: 200, body: {} },
+    { path: "/v1/me", status: 200, body: { ...(await device.getMe()), plan: {} } },
+  );
+  await phone.open("/live");
+  await phone.byId("guide-block-later-first").click();
+  await phone.byId("guide-remind").click();
+  await expect(phone.byId("guide-remind")).toHaveText("Remind me");
+  await phone.open("/account");
+  await expect(phone.byId("plan-none")).toBeVisible();
+});

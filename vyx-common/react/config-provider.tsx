@@ -63,7 +63,7 @@ export function ConfigProvider({
   const refresh = useCallback(() => load.current(), []);
   const [answered, setAnswered] = useState(false);
 
-  const takeAnswer = useEffectEvent((response: AppConfigDocument) => {
+  const takeAnswer = useEffectEvent((response: unknown) => {
     setAnswered(true);
     startup.markReady("config");
     const next = normaliseConfig(response, fallback);

@@ -54,7 +54,11 @@ function chip(
   return { kind, key: `${target}.${index}`, target, index, ...track, selected: track.id === chosenId };
 }
 
-const entry = ({ id, label, role }: DescriptorTrack) => ({ id, label, roleKey: TRACK_ROLE_KEY[role] });
+const entry = ({ id, label, role }: DescriptorTrack) => ({
+  id,
+  label,
+  ...(role && { roleKey: TRACK_ROLE_KEY[role] }),
+});
 /** The label of an audio description says what it is. */
 const audioEntry = (track: DescriptorTrack) =>
   isDescribed(track.label) ? { id: track.id, label: track.label } : entry(track);

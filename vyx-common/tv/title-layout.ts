@@ -39,7 +39,7 @@ export interface TvTitleLayout {
   art?: TitlePicture;
   eyebrow?: string;
   name: string;
-  rating: string;
+  rating?: string;
   meta: string;
   synopsis?: string;
   languages?: string;

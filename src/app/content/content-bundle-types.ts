@@ -1,5 +1,5 @@
-import type { AppConfigDocument } from "vyx-common/models/app-config";
 import type { AudienceScreen, ContentRelease } from "vyx-common/models/content";
+import type { JsonRecord } from "vyx-common/models/values";
 
 /** A URI, or a handle of the application's packaged resources that the platform resolves to one. */
 export type PackagedImage = string | number | { uri: string; width?: number; height?: number };
@@ -49,7 +49,7 @@ export interface BundleManifest {
 export interface ContentBundle {
   manifest: BundleManifest;
   /** By language. */
-  content: Readonly<Record<string, { config: AppConfigDocument; home: AudienceScreen }>>;
+  content: Readonly<Record<string, { config: JsonRecord; home: AudienceScreen }>>;
   /** Image URL of a built-in home screen to its packaged file. */
   artwork: Readonly<Record<string, PackagedImage>>;
   release?: {

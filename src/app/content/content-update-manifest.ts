@@ -1,23 +1,22 @@
 import type { StoragePort } from "vyx-common/models/ports";
-import { faultIn } from "vyx-common/models/service";
-import { isRecord } from "vyx-common/models/values";
+import { map, readValue, record, text, type ValueOf, wholeNumber } from "vyx-common/models/values";
 import { createStorage } from "../../platform/storage/storage";
 import type { ContentBundle } from "./content-bundle";
-import { type UpdatedContent, usableBundle } from "./held-content";
+import { updatedContentRule, usableBundle } from "./held-content";
 
 export const MANIFEST_KEY = "app.content.held";
 
 /** What over-the-air updates left on the device. */
-export interface HeldManifest {
-  schema: 1;
+const heldManifest = record({
+  schema: wholeNumber(1, 1),
   /** The screen platform that it was fetched for. */
-  platform: string;
-  /** By language. */
-  content: UpdatedContent;
+  platform: text,
+  content: updatedContentRule,
   /** Image URL to file name. */
-  artwork: Readonly<Record<string, string>>;
-  savedAt: string;
-}
+  artwork: map(text),
+  savedAt: text,
+});
+export interface HeldManifest extends ValueOf<typeof heldManifest> {}
 
 /** Nothing for a manifest that can't be read or was written for another platform. */
 export async function readManifest(
@@ -25,11 +24,8 @@ export async function readManifest(
   storage: Pick<StoragePort, "get"> = createStorage(),
 ): Promise<HeldManifest | undefined> {
   try {
-    const manifest = JSON.parse((await storage.get(MANIFEST_KEY)) ?? "null") as HeldManifest | null;
-    if (manifest?.schema !== 1 || manifest.platform !== platform) return undefined;
-    const { content, artwork } = manifest;
-    if (!isRecord(content) || !isRecord(artwork)) return undefined;
-    return Object.values(content).some((held) => faultIn("getScreen", held?.home)) ? undefined : manifest;
+    const manifest = readValue(heldManifest, JSON.parse((await storage.get(MANIFEST_KEY)) ?? "null"));
+    return manifest?.platform === platform ? manifest : undefined;
   } catch {
     return undefined;
   }

@@ -1,7 +1,7 @@
-import type { AppConfigDocument } from "vyx-common/models/app-config";
 import type { AudienceScreen, ScreenQuery } from "vyx-common/models/content";
 import { buildHome, isAudienceScreen, screenQueryFor } from "vyx-common/models/home";
 import type { StoragePort } from "vyx-common/models/ports";
+import type { JsonRecord } from "vyx-common/models/values";
 import { getConfig, getScreen } from "../../api/client";
 import { createStorage } from "../../platform/storage/storage";
 import { builtInImage, type StoredArtwork } from "./artwork-sources";
@@ -115,7 +115,7 @@ async function update(
   const held = await readManifest(platform, storage);
   await sweep(store, Object.values(held?.artwork ?? {}), inUse);
 
-  const config = (await step("config", fetchConfig)) as AppConfigDocument | null | undefined;
+  const config = (await step("config", fetchConfig)) as JsonRecord | null | undefined;
   const contentVersion = config?.contentVersion;
   if (!config || typeof contentVersion !== "number") throw new Error("config has no contentVersion");
   if (contentVersion === heldVersion(lang, held, options.bundle))

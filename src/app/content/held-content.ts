@@ -1,18 +1,23 @@
-import type { AppConfigDocument } from "vyx-common/models/app-config";
-import type { AudienceScreen } from "vyx-common/models/content";
+import { type AudienceScreen, audienceScreenRule } from "vyx-common/models/content";
 import { isAudienceScreen, screenFitsProfile } from "vyx-common/models/home";
+import {
+  anything,
+  isRecord,
+  type JsonRecord,
+  map,
+  number,
+  record,
+  type ValueOf,
+} from "vyx-common/models/values";
 import { type ContentBundle, contentBundle } from "./content-bundle";
 
 export { contentBundle } from "./content-bundle";
 
-/** What an over-the-air update brought for one language; both documents are as the service sent them. */
-export interface UpdatedLanguage {
-  contentVersion: number;
-  config: AppConfigDocument;
-  home: AudienceScreen;
-}
-
-export type UpdatedContent = Readonly<Record<string, UpdatedLanguage>>;
+/** What an over-the-air update brought for each language; both documents are as the service sent them. */
+export const updatedContentRule = map(
+  record({ contentVersion: number, config: map(anything), home: audienceScreenRule }),
+);
+export type UpdatedContent = ValueOf<typeof updatedContentRule>;
 
 type Profile = Parameters<typeof screenFitsProfile>[1];
 type Policy = Parameters<typeof screenFitsProfile>[2];
@@ -97,12 +102,9 @@ export function heldHome(options: HeldHomeOptions): HeldChoice | undefined {
   return pickHeld(candidate(bundled?.home, "bundle"), newest, lang)?.choice;
 }
 
-const configIn = (value: unknown) =>
-  typeof value === "object" && value !== null ? (value as AppConfigDocument) : undefined;
-
 /** The configuration to start from, whatever its language. The caller normalises it. */
-export function heldConfig(options: HeldSources): AppConfigDocument | undefined {
+export function heldConfig(options: HeldSources): JsonRecord | undefined {
   const { updated, bundled } = sourcesOf(options);
-  const newest = pickHeld(configIn(updated?.config), configIn(options.stored));
-  return pickHeld(configIn(bundled?.config), newest);
+  const newest = pickHeld(updated?.config, isRecord(options.stored) ? options.stored : undefined);
+  return pickHeld(bundled?.config, newest);
 }

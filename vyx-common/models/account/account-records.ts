@@ -1,13 +1,23 @@
-/** `notifications` holds the notification keys; one counts as on only when it is exactly true. */
-export interface AccountPreferences {
-  quality: "auto" | "high" | "data-saver";
-  downloadsWifiOnly: boolean;
-  notifications: Readonly<Record<string, boolean>>;
-}
+import { flag, map, moment, oneOf, orElse, record, text, type ValueOf } from "../values";
 
-export interface SignedInDevice {
-  id: string;
-  name: string;
-  platform: "ios" | "android" | "web" | "tv";
-  lastSeen: string;
-}
+export const accountPreferencesRule = record(
+  {
+    /** By notification key. One counts as on only when it is exactly true. */
+    notifications: map(flag),
+  },
+  {
+    quality: orElse(oneOf(["auto", "high", "data-saver"]), "auto"),
+    downloadsWifiOnly: orElse(flag, false),
+  },
+);
+export interface AccountPreferences extends ValueOf<typeof accountPreferencesRule> {}
+
+export const signedInDeviceRule = record(
+  { id: text, name: text },
+  {
+    /** "ios", "android", "web", "tv" or a newer one. */
+    platform: orElse(text, ""),
+    lastSeen: moment,
+  },
+);
+export interface SignedInDevice extends ValueOf<typeof signedInDeviceRule> {}

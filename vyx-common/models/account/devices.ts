@@ -3,7 +3,7 @@ import { formatDayShort, formatTime, type Locale, localDate, type Translate } fr
 import { SEPARATOR } from "../home";
 import type { SignedInDevice } from "./account-records";
 
-export const PLATFORM_KEY: Readonly<Record<SignedInDevice["platform"], TextKey>> = {
+export const PLATFORM_KEY: Readonly<Record<string, TextKey>> = {
   ios: "account.platformIos",
   android: "account.platformAndroid",
   web: "account.platformWeb",
@@ -13,7 +13,7 @@ export const PLATFORM_KEY: Readonly<Record<SignedInDevice["platform"], TextKey>>
 /** How many devices show before the list is opened. */
 export const DEVICE_LIMIT = 4;
 
-function lastSeen(time: string, locale: Locale, now: Date, t: Translate): string {
+function lastSeen(time = "", locale: Locale, now: Date, t: Translate): string {
   const day = localDate(time);
   if (!day) return "";
   return day === localDate(now)
@@ -24,8 +24,8 @@ function lastSeen(time: string, locale: Locale, now: Date, t: Translate): string
 /** "TV · Today 21:30" */
 export function deviceMeta(device: SignedInDevice, t: Translate, locale: Locale, now = new Date()): string {
   // A newer service may know more kinds of devices.
-  const platform = Object.hasOwn(PLATFORM_KEY, device.platform) && t(PLATFORM_KEY[device.platform]);
-  return [platform, lastSeen(device.lastSeen, locale, now, t)].filter(Boolean).join(SEPARATOR);
+  const platform = Object.hasOwn(PLATFORM_KEY, device.platform) ? PLATFORM_KEY[device.platform] : undefined;
+  return [platform && t(platform), lastSeen(device.lastSeen, locale, now, t)].filter(Boolean).join(SEPARATOR);
 }
 
 export function devicesView(devices: readonly SignedInDevice[], expanded: boolean, limit = DEVICE_LIMIT) {

@@ -6,7 +6,7 @@ import type { StoragePort } from "../ports";
 import type { Me } from "../service";
 import { createAppCache } from "./app-cache";
 
-const me = { signedIn: true, profiles: [] } as unknown as Me;
+const me: Me = { signedIn: true, profiles: [], activeProfile: null };
 const screen = {
   key: "home",
   audience: "adult",
@@ -27,12 +27,12 @@ test.each([
   expect(await cache.readCachedConfig()).toEqual(value);
 });
 
-test("kept responses that nobody could use read as nothing", async () => {
+test("kept responses read as what is of use in them", async () => {
   const hero = { id: "hero", type: "hero", title: "", items: [{ kind: "title", id: "a", name: "A" }] };
   const cache = createAppCache(
     createMemoryStorage({
       "app.me": '{"signedIn":true,"profiles":[null]}',
-      "app.home": JSON.stringify({ ...screen, sections: [hero] }),
+      "app.home": JSON.stringify({ ...screen, sections: [hero, {}], cachedFor: "a" }),
       "app.matches": "{}",
     }),
     createFakeClock(),
@@ -41,7 +41,7 @@ test("kept responses that nobody could use read as nothing", async () => {
     await cache.readCachedMe(),
     await cache.readCachedHomeScreen(),
     await cache.readCachedMatches(),
-  ]).toEqual([undefined, undefined, undefined]);
+  ]).toEqual([undefined, { ...screen, sections: [{ ...hero, items: [] }], cachedFor: "a" }, undefined]);
 });
 
 test("a storage that fails loses data but nothing else", async () => {

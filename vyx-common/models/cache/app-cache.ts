@@ -1,7 +1,8 @@
 import type { AppConfigDocument } from "../app-config";
-import type { AudienceScreen } from "../content";
+import { type AudienceScreen, audienceScreenRule } from "../content";
 import type { StoragePort, Timers } from "../ports";
-import { type CheckedOperation, faultIn, type Me } from "../service";
+import { type Me, matchListRule, meRule } from "../service";
+import { anything, map, plain, type Rule, readValue } from "../values";
 
 export const CACHE_KEYS = {
   config: "app.config",
@@ -10,6 +11,9 @@ export const CACHE_KEYS = {
   matches: "app.matches",
   me: "app.me",
 } as const;
+
+/** Its reader looks at each field by itself. */
+const document = plain<object>((value) => typeof value === "object" && value !== null, "expected an object");
 
 /** What an earlier run stored: whole JSON objects or lists, for the reader to check. */
 export interface StartupSnapshot {
@@ -40,15 +44,10 @@ export interface AppCache {
 export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">): AppCache {
   let snapshot: StartupSnapshot = {};
 
-  /** Nothing in place of a response that an earlier version kept and this one can't use. */
-  async function read<Value extends object>(
-    key: string,
-    response?: CheckedOperation,
-  ): Promise<Value | undefined> {
+  /** An earlier version may have kept what this one can't use. */
+  async function read<Value>(key: string, rule: Rule<Value>): Promise<Value | undefined> {
     try {
-      const value: unknown = JSON.parse((await storage.get(key)) || "null");
-      if (typeof value !== "object" || value === null) return undefined;
-      return response && faultIn(response, value) ? undefined : (value as Value);
+      return readValue(rule, JSON.parse((await storage.get(key)) || "null"));
     } catch {
       return undefined;
     }
@@ -62,9 +61,9 @@ export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">)
     }
   }
 
-  const readCachedConfig = () => read(CACHE_KEYS.config);
-  const readCachedHomeScreen = () => read(CACHE_KEYS.homeScreen, "getScreen");
-  const readCachedMe = () => read<Me>(CACHE_KEYS.me, "getMe");
+  const readCachedConfig = () => read(CACHE_KEYS.config, document);
+  const readCachedHomeScreen = () => read(CACHE_KEYS.homeScreen, audienceScreenRule);
+  const readCachedMe = () => read(CACHE_KEYS.me, meRule);
 
   return {
     readCachedConfig,
@@ -79,11 +78,11 @@ export function createAppCache(storage: StoragePort, clock: Pick<Timers, "now">)
       await write(CACHE_KEYS.homeScreen, { ...screen, ...(owner && { cachedFor: owner }) });
     },
     async readCachedHomeScreenAt(owner) {
-      const stored = await read<{ at?: unknown; for?: unknown }>(CACHE_KEYS.homeScreenAt);
+      const stored = await read(CACHE_KEYS.homeScreenAt, map(anything));
       if (typeof stored?.at !== "number") return undefined;
       return !owner || !stored.for || stored.for === owner ? stored.at : undefined;
     },
-    readCachedMatches: () => read(CACHE_KEYS.matches, "getMatches"),
+    readCachedMatches: () => read(CACHE_KEYS.matches, matchListRule),
     writeCachedMatches: (matches) => write(CACHE_KEYS.matches, matches),
     readCachedMe,
     async writeCachedMe(me) {

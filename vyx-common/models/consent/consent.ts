@@ -1,17 +1,15 @@
+import { flag, orElse, record, type ValueOf, whole } from "../values";
+
 /** Version of the consent text that the viewer is asked about. */
 export const CONSENT_TEXT_VERSION = 1;
 
 /** What the viewer chose. */
-export interface ConsentChoices {
-  analytics: boolean;
-  advertising: boolean;
-}
+const consentChoices = record({ analytics: flag, advertising: flag });
+export interface ConsentChoices extends ValueOf<typeof consentChoices> {}
 
 /** What applies. The service decides it; it never follows from the choices on the device. */
-export interface EffectiveConsent {
-  analytics: boolean;
-  personalisedAds: boolean;
-}
+const effectiveConsent = record({ analytics: flag, personalisedAds: flag });
+export interface EffectiveConsent extends ValueOf<typeof effectiveConsent> {}
 
 export const CONSENT_NOT_GRANTED: Readonly<EffectiveConsent> = Object.freeze({
   analytics: false,
@@ -24,11 +22,10 @@ export interface ConsentViewer {
   kids: boolean;
 }
 
-export interface ConsentAnswer {
-  choices?: ConsentChoices;
-  effective: EffectiveConsent;
-  promptDue: boolean;
-}
+export const consentAnswerRule = whole(
+  record({ effective: effectiveConsent }, { choices: consentChoices, promptDue: orElse(flag, false) }),
+);
+export interface ConsentAnswer extends ValueOf<typeof consentAnswerRule> {}
 
 /** What screens read. */
 export interface ConsentSnapshot {

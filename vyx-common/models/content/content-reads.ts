@@ -1,5 +1,20 @@
 import type { ScreenPlatform } from "../../i18n";
-import type { Framing, SectionType, TitleKind } from "./release";
+import {
+  both,
+  byKind,
+  flag,
+  list,
+  map,
+  moment,
+  number,
+  oneOf,
+  orElse,
+  type Rule,
+  record,
+  text,
+  type ValueOf,
+} from "../values";
+import type { Framing } from "./release";
 
 export type Audience = "adult" | "signed-out" | "kids-0-4" | "kids-5-8" | "kids-9-12";
 export type DeviceClass = "tv" | "other";
@@ -19,108 +34,106 @@ export type ArtworkSlot =
   | "titleLogo"
   | "logoAr";
 
-export interface ArtworkImage {
-  url: string;
-  alt?: string;
-}
-
+const artworkImage = record({ url: text }, { alt: text });
+const artwork: Rule<Artwork> = map(artworkImage);
+export interface ArtworkImage extends ValueOf<typeof artworkImage> {}
 export type Artwork = Readonly<Partial<Record<ArtworkSlot, ArtworkImage>>>;
 
-export type CardShape = "landscape-240" | "portrait-128" | "top10" | "square" | "vertical-132";
+export const CARD_SHAPES = ["landscape-240", "portrait-128", "top10", "square", "vertical-132"] as const;
+export type CardShape = (typeof CARD_SHAPES)[number];
 
-export interface EpisodeRef {
-  id: string;
-  seasonNumber: number;
-  number: number;
-  name: string;
-  durationSec?: number;
-  creditsStart?: number;
-}
+const episodeRef = record(
+  { id: text, seasonNumber: number, number, name: text },
+  { durationSec: number, creditsStart: number },
+);
+export interface EpisodeRef extends ValueOf<typeof episodeRef> {}
 
-export interface TitleItem {
-  kind: "title";
-  id: string;
-  titleKind: TitleKind;
-  name: string;
-  tagline?: string;
-  synopsis?: string;
-  year?: number;
-  rating: string;
-  maturityRank: number;
-  kidsSafe: boolean;
-  runtimeMin?: number;
-  genres: readonly string[];
-  artwork: Artwork;
-  /** Position in a top-10 section. */
-  rank?: number;
-  /** The episode that the card stands for. */
-  episode?: EpisodeRef;
-}
+export const titleItemRule = record(
+  {
+    kind: oneOf(["title"]),
+    id: text,
+    /** One of `TITLE_KINDS`, or a newer one. */
+    titleKind: text,
+    name: text,
+    genres: list(text),
+    artwork,
+  },
+  {
+    tagline: text,
+    synopsis: text,
+    year: number,
+    rating: text,
+    maturityRank: number,
+    kidsSafe: flag,
+    runtimeMin: number,
+    /** Position in a top-10 section. */
+    rank: number,
+    /** The episode that the card stands for. */
+    episode: episodeRef,
+  },
+);
+export interface TitleItem extends ValueOf<typeof titleItemRule> {}
 
-export interface OnNow {
-  id: string;
-  name: string;
-  start: string;
-  end: string;
-  live: boolean;
-  titleId?: string;
-}
+const onNow = record(
+  { id: text, name: text, start: moment, end: moment },
+  { live: orElse(flag, false), titleId: text },
+);
+export interface OnNow extends ValueOf<typeof onNow> {}
 
-export interface ChannelItem {
-  kind: "channel";
-  id: string;
-  name: string;
-  number: number;
-  kidsSafe: boolean;
-  live: boolean;
-  artwork: Artwork;
-  onNow?: OnNow;
-}
+export const channelItemRule = record(
+  { kind: oneOf(["channel"]), id: text, name: text, number, artwork },
+  { kidsSafe: flag, live: orElse(flag, false), onNow },
+);
+export interface ChannelItem extends ValueOf<typeof channelItemRule> {}
 
-export interface GenreItem {
-  kind: "genre";
-  id: string;
-  name: string;
-  /** Titles of the genre that the viewer may see. */
-  count: number;
-  artwork?: Artwork;
-}
+const genreItem = record(
+  { kind: oneOf(["genre"]), id: text, name: text },
+  {
+    /** Titles of the genre that the viewer may see. */
+    count: number,
+    artwork,
+  },
+);
+export interface GenreItem extends ValueOf<typeof genreItem> {}
 
-export interface ShortItem {
-  kind: "short";
-  id: string;
-  name: string;
-  durationSec: number;
-  hlsUrl: string;
-  linkedTitleId?: string;
-  artwork: Artwork;
-}
+const shortItem = record(
+  { kind: oneOf(["short"]), id: text, name: text, durationSec: number, artwork },
+  { hlsUrl: text, linkedTitleId: text },
+);
+export interface ShortItem extends ValueOf<typeof shortItem> {}
 
+const sectionItem = byKind({
+  title: titleItemRule,
+  channel: channelItemRule,
+  genre: genreItem,
+  short: shortItem,
+});
 export type SectionItem = TitleItem | ChannelItem | GenreItem | ShortItem;
 
-export interface ScreenSection {
-  id: string;
-  type: SectionType | "continue" | "because";
-  title: string;
-  cardSize?: CardShape;
-  personal: boolean;
-  /** Names the personal row that fills the section. */
-  rowKey?: string;
-  /** The service can't fill the section now. */
-  unavailable?: boolean;
-  items: readonly SectionItem[];
-}
+const screenSection = record(
+  {
+    id: text,
+    /** A type that no reader knows shows nothing. */
+    type: text,
+    title: text,
+    items: list(sectionItem),
+  },
+  {
+    cardSize: oneOf(CARD_SHAPES),
+    personal: flag,
+    /** Names the personal row that fills the section. */
+    rowKey: text,
+    /** The service can't fill the section now. */
+    unavailable: flag,
+  },
+);
+export interface ScreenSection extends ValueOf<typeof screenSection> {}
 
-export interface AudienceScreen {
-  key: string;
-  audience: string;
-  platform: string;
-  lang: string;
-  dir: "ltr" | "rtl";
-  contentVersion: number;
-  generatedAt: string;
-  sections: readonly ScreenSection[];
-}
+export const audienceScreenRule = record(
+  { key: text, audience: text, generatedAt: moment, sections: list(screenSection) },
+  { platform: text, lang: text, dir: text, contentVersion: number },
+);
+export interface AudienceScreen extends ValueOf<typeof audienceScreenRule> {}
 
 export interface HeroSlide {
   card: TitleItem;
@@ -135,153 +148,145 @@ export interface HeroSlide {
   genreNames: Readonly<Record<string, string>>;
 }
 
-export interface WatchProgress {
-  positionSec: number;
-  durationSec: number;
-}
+const progress = { positionSec: number, durationSec: number };
 
-export interface PersonalRowItem extends TitleItem {
-  progress?: WatchProgress & { percent?: number; minutesLeft?: number };
-  finishedAt?: string;
-}
+const personalRowItem = both(
+  titleItemRule,
+  record({}, { progress: record(progress, { percent: number, minutesLeft: number }), finishedAt: moment }),
+);
+export interface PersonalRowItem extends ValueOf<typeof personalRowItem> {}
 
-export interface PersonalRow {
-  items: readonly PersonalRowItem[];
-  /** What the service holds, which can be more than it returned. */
-  total: number;
-  rowKey?: string;
-  /** The title that a "because" row follows from. */
-  basedOn?: { name: string };
-}
+export const personalRowRule = record(
+  { items: list(personalRowItem) },
+  {
+    /** What the service holds, which can be more than it returned. */
+    total: number,
+    rowKey: text,
+    /** The title that a "because" row follows from. */
+    basedOn: record({ name: text }),
+  },
+);
+export interface PersonalRow extends ValueOf<typeof personalRowRule> {}
 
-export interface SeasonRef {
-  id: string;
-  number: number;
-  name: string;
-}
+const season = { id: text, number, name: text };
 
-export interface TitleResume extends WatchProgress {
-  episodeId?: string;
-  seasonNumber?: number;
-  episodeNumber?: number;
-}
+export const titlePageRule = both(
+  titleItemRule,
+  record(
+    {
+      /** One for each of `genres`, in the same order. */
+      genreNames: list(text),
+      languages: list(text),
+      subtitles: list(text),
+      audioTracks: list(text),
+      seasons: list(record(season, { episodeCount: number })),
+    },
+    {
+      availableUntil: moment,
+      /** This and the marks below come from the service alone. */
+      resume: record(progress, { episodeId: text, seasonNumber: number, episodeNumber: number }),
+      inMyList: flag,
+      favourite: flag,
+      liked: flag,
+      versions: record({ myList: number, favourite: number, like: number }),
+    },
+  ),
+);
+export interface TitlePage extends ValueOf<typeof titlePageRule> {}
 
-export interface TitlePage extends Omit<TitleItem, "rank" | "episode"> {
-  /** One for each of `genres`, in the same order. */
-  genreNames: readonly string[];
-  languages: readonly string[];
-  subtitles: readonly string[];
-  audioTracks: readonly string[];
-  availableUntil?: string;
-  seasons: readonly (SeasonRef & { episodeCount: number })[];
-  /** This and the marks below come from the service alone. */
-  resume?: TitleResume;
-  inMyList?: boolean;
-  favourite?: boolean;
-  liked?: boolean;
-  versions?: { myList: number; favourite: number; like: number };
-}
+const episodeEntry = record(
+  { id: text, number, name: text, durationSec: number, artwork },
+  {
+    synopsis: text,
+    available: flag,
+    availableFrom: moment,
+    creditsStart: number,
+    state: orElse(oneOf(["unwatched", "in-progress", "watched", "upcoming"]), "unwatched"),
+    progress: record(progress),
+  },
+);
+export interface EpisodeEntry extends ValueOf<typeof episodeEntry> {}
 
-export interface EpisodeEntry {
-  id: string;
-  number: number;
-  name: string;
-  synopsis?: string;
-  durationSec: number;
-  artwork: Artwork;
-  available: boolean;
-  availableFrom?: string;
-  creditsStart?: number;
-  state: "unwatched" | "in-progress" | "watched" | "upcoming";
-  progress?: WatchProgress;
-}
+export const seasonPageRule = record(
+  { season: record(season), episodes: list(episodeEntry) },
+  { titleId: text },
+);
+export interface SeasonPage extends ValueOf<typeof seasonPageRule> {}
 
-export interface SeasonPage {
-  titleId: string;
-  season: SeasonRef;
-  episodes: readonly EpisodeEntry[];
-}
+export const relatedListRule = record({ items: list(titleItemRule) }, { titleId: text });
+export interface RelatedList extends ValueOf<typeof relatedListRule> {}
 
-export interface RelatedList {
-  titleId: string;
-  items: readonly TitleItem[];
-}
+const PROGRAMME_STATES = ["past", "now", "later"] as const;
+export type ProgrammeState = (typeof PROGRAMME_STATES)[number];
 
-export type ProgrammeState = "past" | "now" | "later";
+const programme = record(
+  { id: text, name: text, start: moment, end: moment },
+  {
+    channelId: text,
+    live: orElse(flag, false),
+    startOverAllowed: orElse(flag, false),
+    catchUpHours: number,
+    catchUpUntil: moment,
+    /** Over, and still to be watched, when the response was given. */
+    catchUp: flag,
+    state: oneOf(PROGRAMME_STATES),
+    titleId: text,
+    episodeId: text,
+    maturityRank: number,
+    /** The viewer is to be reminded of it; known to the service alone. */
+    reminder: flag,
+  },
+);
+export interface Programme extends ValueOf<typeof programme> {}
 
-export interface Programme {
-  id: string;
-  channelId: string;
-  name: string;
-  start: string;
-  end: string;
-  live: boolean;
-  startOverAllowed: boolean;
-  catchUpHours: number;
-  catchUpUntil?: string;
-  /** Over, and still to be watched, when the response was given. */
-  catchUp: boolean;
-  state: ProgrammeState;
-  titleId?: string;
-  episodeId?: string;
-  maturityRank?: number;
-  /** The viewer is to be reminded of it; known to the service alone. */
-  reminder?: boolean;
-}
+const channel = { id: text, name: text, number, artwork };
+const liveScore = record(
+  { matchId: text, status: text },
+  { minute: number, score: record({ home: number, away: number }) },
+);
+export interface LiveScore extends ValueOf<typeof liveScore> {}
 
-export interface LiveScore {
-  matchId: string;
-  status: string;
-  minute?: number;
-  score?: { home: number; away: number };
-}
+const liveChannel = record(channel, {
+  kidsSafe: flag,
+  live: orElse(flag, false),
+  onNow: programme,
+  next: programme,
+});
+export interface LiveChannel extends ValueOf<typeof liveChannel> {}
 
-export interface LiveChannel {
-  id: string;
-  name: string;
-  number: number;
-  kidsSafe: boolean;
-  artwork: Artwork;
-  live: boolean;
-  onNow?: Programme;
-  next?: Programme;
-}
+export const liveNowRule = record(
+  { channels: list(liveChannel), matches: list(liveScore) },
+  {
+    now: moment,
+    /** The service responded with what it had. */
+    degraded: flag,
+  },
+);
+export interface LiveNow extends ValueOf<typeof liveNowRule> {}
 
-export interface LiveNow {
-  now: string;
-  matches: readonly LiveScore[];
-  channels: readonly LiveChannel[];
-  /** The service responded with what it had. */
-  degraded?: boolean;
-}
-
-export interface GuideDay {
+const guideDay = record({
   /** The calendar date in the guide's zone, as in "2026-03-01". */
-  date: string;
-  start: string;
-  end: string;
-}
+  date: text,
+  start: moment,
+  end: moment,
+});
+export interface GuideDay extends ValueOf<typeof guideDay> {}
 
-export interface GuideChannel {
-  id: string;
-  name: string;
-  number: number;
-  kidsSafe: boolean;
-  artwork: Artwork;
-  programmes: readonly Programme[];
-}
+const guideChannel = record({ ...channel, programmes: list(programme) }, { kidsSafe: flag });
+export interface GuideChannel extends ValueOf<typeof guideChannel> {}
 
-export interface GuideSpan {
-  timeZone: string;
-  now: string;
-  from: string;
-  to: string;
-  days: readonly GuideDay[];
-  channels: readonly GuideChannel[];
-  /** Dates that the held release doesn't cover wholly; absent in responses of the service. */
-  needsApi?: readonly string[];
-  remindersUnavailable?: boolean;
-}
+export const guideSpanRule = record(
+  { now: moment, days: list(guideDay), channels: list(guideChannel) },
+  {
+    timeZone: text,
+    from: moment,
+    to: moment,
+    /** Dates that the held release doesn't cover wholly; absent in responses of the service. */
+    needsApi: list(text),
+    remindersUnavailable: flag,
+  },
+);
+export interface GuideSpan extends ValueOf<typeof guideSpanRule> {}
 
 export interface ScreenQuery {
   platform?: ScreenPlatform;

@@ -1,3 +1,4 @@
+export { MAX_ERRORS as MAX_RELEASE_ERRORS } from "../values";
 export * from "./art-slot-finder";
 export { CHANNEL_ART_SLOTS, SLOT_VARIANT } from "./artwork-images";
 export * from "./artwork-model";
@@ -19,5 +20,4 @@ export { releaseScreenKey, screenView, sectionsFor } from "./screen-view";
 export * from "./startup-plan";
 export * from "./title-views";
 export * from "./validate-release";
-export { MAX_RELEASE_ERRORS } from "./value-rules";
 export { listedEpisodes, titleVisible, VARIANT_RANK } from "./visibility";

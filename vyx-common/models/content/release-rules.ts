@@ -1,6 +1,6 @@
-import { isRecord } from "../values";
-import * as release from "./release";
 import {
+  flag,
+  isRecord,
   list,
   map,
   matching,
@@ -10,14 +10,15 @@ import {
   type Rule,
   record,
   report,
+  text,
   wholeNumber,
-} from "./value-rules";
+} from "../values";
+import * as release from "./release";
 
 const ID = /^[A-Za-z0-9][A-Za-z0-9._:-]{0,127}$/;
 const DATE_TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d+)?(?:Z|[+-]\d\d:\d\d)$/;
 const ART_URL = /^(?:https:\/\/[A-Za-z0-9.-]+|http:\/\/(?:localhost|127\.0\.0\.1))(?::\d{1,5})?\/\S*$/;
 
-const text = plain((value) => typeof value === "string", "expected a string");
 const nonEmptyText = plain(
   (value) => typeof value === "string" && value !== "",
   "expected a non-empty string",
@@ -30,7 +31,6 @@ const dateTime = plain(
 const mediaUrl = matching(/^https?:\/\/\S+$/, "expected an http or https URL");
 const artUrl = matching(ART_URL, "expected an absolute https or loopback http URL");
 const digest = matching(/^[0-9a-f]{64}$/, "expected a sha256 in hex");
-const flag = plain((value) => typeof value === "boolean", "expected true or false");
 const yes = plain((value) => value === true, "expected true");
 
 const byId = (entry: Rule, min = 0) => map(entry, { min }, (key) => ID.test(key));
@@ -144,16 +144,17 @@ const personalSection = record(
 );
 
 const section: Rule = {
-  check(value, visit) {
-    if (isRecord(value) && value.personal !== undefined) return personalSection.check(value, visit);
-    releaseSection.check(value, visit);
-    if (!isRecord(value) || value.type !== "top10") return;
+  read(value, visit) {
+    if (isRecord(value) && value.personal !== undefined) return personalSection.read(value, visit);
+    const read = releaseSection.read(value, visit);
+    if (!isRecord(value) || value.type !== "top10") return read;
     if (!Array.isArray(value.ranks) || value.ranks.length === 0) {
       report(visit, "a top10 section needs its ranks", "ranks");
     }
     if (Array.isArray(value.items) && value.items.length > TOP10_MAX_ITEMS) {
       report(visit, `expected at most ${TOP10_MAX_ITEMS} entries`, "items");
     }
+    return read;
   },
 };
 

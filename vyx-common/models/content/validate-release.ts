@@ -1,9 +1,8 @@
 import type { Timers } from "../ports";
-import { isRecord } from "../values";
+import { isRecord, MAX_ERRORS, type Visit } from "../values";
 import { referenceSteps } from "./check-references";
 import { CONTENT_SCHEMA_VERSION, type ContentRelease } from "./release";
 import { releaseRule } from "./release-rules";
-import { MAX_RELEASE_ERRORS, type Visit } from "./value-rules";
 
 export interface ReleaseValidation {
   ok: boolean;
@@ -20,7 +19,7 @@ function* validation(document: unknown): Generator<void, ReleaseValidation> {
     yield* releaseRule.steps(document, visit);
     if (errors.length === 0) {
       yield* referenceSteps(document as unknown as ContentRelease, (path, message) => {
-        if (errors.length < MAX_RELEASE_ERRORS) errors.push(`${path}: ${message}`);
+        if (errors.length < MAX_ERRORS) errors.push(`${path}: ${message}`);
       });
     }
   }

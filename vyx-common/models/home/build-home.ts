@@ -9,7 +9,7 @@ import type {
 } from "../content";
 import { type CardContext, channelItem, shortItem, titleItem, titleTarget } from "./build-cards";
 import type { CardItem } from "./card-item";
-import { titleMeta } from "./card-labels";
+import { badgesOf, titleMeta } from "./card-labels";
 import type { HomeBlock } from "./home-block";
 import type { PersonalRowStates } from "./shown-screen";
 
@@ -65,7 +65,7 @@ const titlesIn = ({ items }: ScreenSection) => items.filter((item) => item.kind 
 function heroBlock(section: ScreenSection, { t, genreNames, inGenre }: BuildContext): HomeBlock | null {
   const title = titlesIn(section).find(inGenre);
   if (!title) return null;
-  const { id, name, tagline, rating, artwork } = title;
+  const { id, name, tagline, artwork } = title;
   const synopsis = title.synopsis?.trim();
   const image = artwork.hero16x9 ?? artwork.poster2x3;
   return {
@@ -75,7 +75,7 @@ function heroBlock(section: ScreenSection, { t, genreNames, inGenre }: BuildCont
       ...(tagline && { eyebrow: tagline }),
       title: name,
       meta: titleMeta(title, genreNames, t, false),
-      badges: [rating],
+      badges: badgesOf(title),
       ...(synopsis && { synopsis }),
       ...(image && { image }),
       primary: { label: t("home.play"), target: { name: "Player", params: { titleId: id } } },

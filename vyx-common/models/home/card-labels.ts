@@ -29,6 +29,9 @@ export const slotTimes = ({ start, end }: Pick<OnNow, "start" | "end">, locale: 
 export const kindLabel = ({ titleKind }: Pick<TitleItem, "titleKind">, t: Translate): string =>
   t(titleKind === "film" || titleKind === "series" ? `home.kind.${titleKind}` : "home.kind.special");
 
+/** What stands in a frame beside the facts of a title. */
+export const badgesOf = ({ rating }: Pick<TitleItem, "rating">): string[] => (rating ? [rating] : []);
+
 type TitleFacts = Pick<TitleItem, "titleKind" | "runtimeMin" | "rating" | "genres">;
 
 export function titleMeta(
@@ -63,5 +66,5 @@ export const heroSlideText = (
 ) => ({
   title: card.name,
   meta: titleMeta(card, genreNames, t, false),
-  badges: [card.rating],
+  badges: badgesOf(card),
 });

@@ -40,7 +40,8 @@ const NO_KEYS: ReadonlySet<string> = new Set();
 
 export const emptyOutbox = (): Outbox => ({ v: 1, items: [] });
 
-export const isSameTarget = (one: Target, other: Target): boolean =>
+/** The service may know more kinds of targets. */
+export const isSameTarget = (one: { kind: string; itemId: string }, other: Target): boolean =>
   one.kind === other.kind && one.itemId === other.itemId;
 
 export function holdToCap(

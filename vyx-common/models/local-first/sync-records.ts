@@ -1,3 +1,4 @@
+import { flag, list, moment, number, oneOf, record, text, type ValueOf, whole } from "../values";
 import { type MarkKind, type Position, positionFields } from "./local-model";
 import type { OutboxItem } from "./outbox";
 
@@ -21,21 +22,30 @@ export type SyncChange = ChangeIdentity &
   );
 
 /** What became of an accepted change. A change of an unknown key never arrived. */
-export interface SyncResult {
-  key: string;
-  outcome: "applied" | "conflict" | "unknown";
-  /** The version that the change gave its target. */
-  version?: number;
-}
+export const syncResultRule = record(
+  { key: text, outcome: oneOf(["applied", "conflict", "unknown"]) },
+  {
+    /** The version that the change gave its target. */
+    version: number,
+  },
+);
+export interface SyncResult extends ValueOf<typeof syncResultRule> {}
 
 /** What the service holds of one target. One that is off, or has no progress, has no entry. */
-export interface SyncStateEntry extends Partial<Position> {
-  kind: MarkKind | "progress";
-  itemId: string;
-  version: number;
-  at: string;
-  finished?: boolean;
-}
+const syncStateEntry = record(
+  {
+    /** A kind of mark, "progress", or a newer one. */
+    kind: text,
+    itemId: text,
+    version: number,
+    at: moment,
+  },
+  { positionSec: number, durationSec: number, titleId: text, creditsStartSec: number, finished: flag },
+);
+export interface SyncStateEntry extends ValueOf<typeof syncStateEntry> {}
+
+/** What is left out of it counts as removed by another device. */
+export const syncStateRule = whole(record({ items: list(syncStateEntry) }));
 
 export function toChange(item: OutboxItem): SyncChange {
   const { key, kind, op, itemId, baseVersion, at } = item;

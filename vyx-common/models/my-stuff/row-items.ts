@@ -1,7 +1,9 @@
 import type { PersonalRow } from "../content";
 
+export type ServedRow = Pick<PersonalRow, "items" | "total">;
+
 /** The entries of a personal row, and how many the service holds. */
-export type RowContent = Pick<PersonalRow, "items" | "total">;
+export type RowContent = Required<ServedRow>;
 
 interface Identified {
   id: string;
@@ -24,13 +26,16 @@ export function withItemAt<Item extends Identified>(
 }
 
 /** `total` follows the number of items that came or went. */
-export function withItems({ items: before, total }: RowContent, items: RowContent["items"]): RowContent {
+export function withItems(
+  { items: before, total = before.length }: ServedRow,
+  items: RowContent["items"],
+): RowContent {
   return { items, total: Math.max(0, total + items.length - before.length) };
 }
 
 export const withoutPending = (
   items: RowContent["items"],
-  total: number,
+  total: number | undefined,
   pending: ReadonlySet<string>,
 ): RowContent =>
   withItems(

@@ -1,97 +1,110 @@
-/** An ad break that the service inserted into the stream; its times are the stream's. */
-export interface ServerAdBreak {
-  id: string;
-  startSec: number;
-  durationSec: number;
-  adCount: number;
-  skippable: boolean;
-  /** A waiting picture in place of ads. */
-  slate: boolean;
-}
+import {
+  completeList,
+  flag,
+  list,
+  moment,
+  number,
+  oneOf,
+  orElse,
+  record,
+  text,
+  type ValueOf,
+} from "../values";
 
-export interface AdPlan {
-  /** "ssai" ads are part of the stream, "csai" ones are played by the device. */
-  mode: "none" | "ssai" | "csai";
-  breaks: readonly ServerAdBreak[];
-  csai?: { prerollEnabled: boolean; maxMidrollAds: number };
-  personalised: boolean;
-}
+export const DEFAULT_HEARTBEAT_SEC = 300;
+const heartbeatSec = orElse(number, DEFAULT_HEARTBEAT_SEC);
+
+/** An ad break that the service inserted into the stream; its times are the stream's. */
+const serverAdBreak = record(
+  { id: text, startSec: number, durationSec: number },
+  {
+    adCount: orElse(number, 1),
+    skippable: orElse(flag, false),
+    /** A waiting picture in place of ads. */
+    slate: orElse(flag, false),
+  },
+);
+export interface ServerAdBreak extends ValueOf<typeof serverAdBreak> {}
+
+const adPlan = record(
+  {
+    /** "ssai" ads are part of the stream, "csai" ones are played by the device. */
+    mode: oneOf(["none", "ssai", "csai"]),
+    /** Every position in the stream follows from all of them. */
+    breaks: completeList(serverAdBreak),
+  },
+  { csai: record({ prerollEnabled: flag, maxMidrollAds: number }), personalised: flag },
+);
+export interface AdPlan extends ValueOf<typeof adPlan> {}
 
 export const NO_ADS: AdPlan = Object.freeze({ mode: "none", breaks: Object.freeze([]), personalised: false });
 
-export type TrackRole = "main" | "dub" | "subtitle" | "caption";
+const TRACK_ROLES = ["main", "dub", "subtitle", "caption"] as const;
+export type TrackRole = (typeof TRACK_ROLES)[number];
 
-export interface DescriptorTrack {
-  id: string;
-  label: string;
-  role: TrackRole;
-  language: string;
-}
+const descriptorTrack = record({ id: text, label: text, language: text }, { role: oneOf(TRACK_ROLES) });
+export interface DescriptorTrack extends ValueOf<typeof descriptorTrack> {}
 
-export interface DescriptorTracks {
-  audio: readonly DescriptorTrack[];
-  text: readonly DescriptorTrack[];
-}
+const descriptorTracks = record({ audio: list(descriptorTrack), text: list(descriptorTrack) });
+export interface DescriptorTracks extends ValueOf<typeof descriptorTracks> {}
 
-export interface DescriptorChapter {
-  startSec: number;
-  name: string;
-}
+const descriptorChapter = record({ startSec: number, name: text });
+export interface DescriptorChapter extends ValueOf<typeof descriptorChapter> {}
 
 /** Seconds of content. */
-export interface PlaybackMarkers {
-  introStart?: number;
-  introEnd?: number;
-  creditsStart?: number;
-}
+const playbackMarkers = record({}, { introStart: number, introEnd: number, creditsStart: number });
+export interface PlaybackMarkers extends ValueOf<typeof playbackMarkers> {}
 
-export interface NextEpisode {
-  episodeId: string;
-  number: number;
-  name: string;
-  countdownSec?: number;
-}
+const nextEpisode = record({ episodeId: text, number, name: text }, { countdownSec: number });
+export interface NextEpisode extends ValueOf<typeof nextEpisode> {}
 
 /** What a start returns for a title. */
-export interface PlaybackDescriptor {
-  /** Empty when the response was built from the held release: there is no session at the service then. */
-  sessionId: string;
-  /** For an episode, its series. */
-  titleId: string;
-  episodeId?: string;
-  /** For an episode, the name of its series. */
-  title: string;
-  seasonNumber?: number;
-  episodeNumber?: number;
-  durationSec?: number;
-  chapters?: readonly DescriptorChapter[];
-  markers?: PlaybackMarkers;
-  resumeSec: number;
-  streamUrl: string;
-  heartbeatSec: number;
-  ads: AdPlan;
-  tracks?: DescriptorTracks;
-  next?: NextEpisode;
-  /** The stream is a live event. */
-  live?: boolean;
-}
+export const playbackDescriptorRule = record(
+  {
+    /** For an episode, its series. */
+    titleId: text,
+    ads: adPlan,
+  },
+  {
+    /** Empty when the response was built from the held release: there is no session at the service then. */
+    sessionId: orElse(text, ""),
+    /** Nothing plays without it, but the session may have to be ended. */
+    streamUrl: orElse(text, ""),
+    episodeId: text,
+    /** For an episode, the name of its series. */
+    title: orElse(text, ""),
+    seasonNumber: number,
+    episodeNumber: number,
+    durationSec: number,
+    chapters: list(descriptorChapter),
+    markers: playbackMarkers,
+    resumeSec: orElse(number, 0),
+    heartbeatSec,
+    tracks: descriptorTracks,
+    next: nextEpisode,
+    /** The stream is a live event. */
+    live: flag,
+  },
+);
+export interface PlaybackDescriptor extends ValueOf<typeof playbackDescriptorRule> {}
 
 /** What a start returns for a channel. */
-export interface LiveDescriptor {
-  sessionId: string;
-  channelId: string;
-  name: string;
-  number: number;
-  hlsUrl: string;
-  /** "catch-up" plays a programme that is over. */
-  mode: "live" | "catch-up";
-  /** The channel is on air. */
-  live: boolean;
-  startOverAllowed: boolean;
-  /** From the start of the programme to the live edge. */
-  liveEdgeOffsetSec: number;
-  heartbeatSec: number;
-  ads: AdPlan;
-  onNow?: { name: string; start: string; end: string };
-  programme?: { name: string };
-}
+export const liveDescriptorRule = record(
+  { channelId: text, hlsUrl: text, ads: adPlan },
+  {
+    sessionId: orElse(text, ""),
+    name: orElse(text, ""),
+    number,
+    /** "catch-up" plays a programme that is over. */
+    mode: oneOf(["live", "catch-up"]),
+    /** The channel is on air. */
+    live: orElse(flag, false),
+    startOverAllowed: orElse(flag, false),
+    /** From the start of the programme to the live edge. */
+    liveEdgeOffsetSec: orElse(number, 0),
+    heartbeatSec,
+    onNow: record({ name: text, start: moment, end: moment }),
+    programme: record({ name: text }),
+  },
+);
+export interface LiveDescriptor extends ValueOf<typeof liveDescriptorRule> {}

@@ -1,7 +1,7 @@
 import { ApiError } from "../service";
+import { DEFAULT_HEARTBEAT_SEC } from "./playback-descriptor";
 
 const LONGEST_POSITION_SEC = 86_400;
-export const DEFAULT_HEARTBEAT_SEC = 300;
 
 export const KIDS_STOP_CODES = ["KIDS_LIMIT", "KIDS_BEDTIME"] as const;
 export type KidsStopCode = (typeof KIDS_STOP_CODES)[number];

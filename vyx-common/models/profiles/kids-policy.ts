@@ -1,15 +1,21 @@
-import type { AgeBand } from "./age-band";
+import { list, nullable, number, oneOf, orElse, record, text, type ValueOf, whole } from "../values";
+import { AGE_BANDS } from "./age-band";
 
 /** The rules of a kids profile and how much it has watched today. */
-export interface KidsPolicy {
-  ageBand: AgeBand;
-  maxMaturityRank: number;
-  /** Times of day, as "19:30". */
-  bedtime?: { start: string; end: string } | null;
-  dailyLimitMin: number | null;
-  blockedTitleIds: readonly string[];
-  watchedTodaySec: number;
-}
+export const kidsPolicyRule = whole(
+  record(
+    { maxMaturityRank: number },
+    {
+      ageBand: oneOf(AGE_BANDS),
+      /** Times of day, as "19:30". */
+      bedtime: orElse(nullable(record({ start: text, end: text })), null),
+      dailyLimitMin: orElse(nullable(number), null),
+      blockedTitleIds: orElse(list(text), []),
+      watchedTodaySec: orElse(number, 0),
+    },
+  ),
+);
+export interface KidsPolicy extends ValueOf<typeof kidsPolicyRule> {}
 
 /** Null without a daily limit. */
 export function kidsMinutesLeft(

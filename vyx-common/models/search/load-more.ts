@@ -1,5 +1,5 @@
 import { isDeviceCursor, type LocalSearch } from "./device/local-search";
-import { isCancel, type SearchApi, searchParams } from "./run-search";
+import { isCancel, type SearchApi, searchService } from "./run-search";
 import type { SearchFilters } from "./search-filters";
 import { normaliseQuery } from "./search-query";
 import type { SearchGroup, SearchResults } from "./search-records";
@@ -61,7 +61,7 @@ export async function loadMore(
   const offline = local?.offline() ? complete() : undefined;
   if (offline) return offline;
   try {
-    return appendPage(results, await api.search(searchParams(text, filters, nextCursor), signal));
+    return appendPage(results, await searchService(api, text, filters, nextCursor, signal));
   } catch (error) {
     const completed = isCancel(error, signal) ? undefined : complete();
     if (!completed) throw error;

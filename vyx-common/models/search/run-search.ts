@@ -23,6 +23,18 @@ export const searchParams = (text: string, { type, lang }: SearchFilters, cursor
 export const isCancel = (error: unknown, signal: AbortSignal | undefined): boolean =>
   isAbortError(error) || signal?.aborted === true;
 
+/** One page of the service's results. It was asked for this query, whatever the response says. */
+export async function searchService(
+  api: Pick<SearchApi, "search">,
+  text: string,
+  filters: SearchFilters,
+  cursor?: string,
+  signal?: AbortSignal,
+): Promise<SearchResults> {
+  const results = await api.search(searchParams(text, filters, cursor), signal);
+  return { ...results, query: normaliseQuery(text) };
+}
+
 const ofSuggestions = (suggestions: SearchSuggestions): SearchState => ({
   status: "ready",
   mode: "suggest",
@@ -57,7 +69,7 @@ export async function runSearch(
   try {
     return mode === "suggest"
       ? ofSuggestions(await api.searchSuggest(query, signal))
-      : ofResults(await api.search(searchParams(text, filters), signal));
+      : ofResults(await searchService(api, text, filters, undefined, signal));
   } catch (error) {
     if (isCancel(error, signal)) throw error;
     return searchDevice() ?? { status: "error" };

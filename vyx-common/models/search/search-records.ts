@@ -1,70 +1,69 @@
-import type { ChannelItem, TitleItem } from "../content/content-reads";
+import { channelItemRule, titleItemRule } from "../content/content-reads";
+import { both, byKind, list, number, oneOf, orElse, type Rule, record, text, type ValueOf } from "../values";
 
 /** A span of a text in UTF-16 code units; `end` lies outside it. */
-export interface Highlight {
-  start: number;
-  end: number;
-}
+const highlight = record({ start: number, end: number });
+export interface Highlight extends ValueOf<typeof highlight> {}
 
 /** Why a card matched: the whole text of the field that did, in the language in which it did. */
-export interface MatchReason {
-  field: "name" | "episode" | "genre" | "tagline" | "synopsis" | "programme";
-  text: string;
-  highlight: Highlight;
-  episode?: { id: string; seasonNumber: number; number: number };
-}
+const matchReason = record(
+  { field: oneOf(["name", "episode", "genre", "tagline", "synopsis", "programme"]), text, highlight },
+  { episode: record({ id: text, seasonNumber: number, number }) },
+);
+export interface MatchReason extends ValueOf<typeof matchReason> {}
 
-export type SearchCard = (TitleItem | ChannelItem) & {
-  originalLanguage?: string;
-  matchReason?: MatchReason;
-};
+const card = byKind({ title: titleItemRule, channel: channelItemRule });
 
-export type SearchGroupKind = "series" | "film" | "special" | "live";
+const searchCard = both(card, record({}, { originalLanguage: text, matchReason }));
+export type SearchCard = ValueOf<typeof searchCard>;
+
+const GROUP_KINDS = ["series", "film", "special", "live"] as const;
+export type SearchGroupKind = (typeof GROUP_KINDS)[number];
 export type SearchFacetType = SearchGroupKind | "kids";
 
-export interface SearchGroup {
-  kind: SearchGroupKind;
+const searchGroup = record({
+  kind: oneOf(GROUP_KINDS),
   /** Results of this kind over all pages. */
-  total: number;
-  items: readonly SearchCard[];
-}
+  total: number,
+  items: list(searchCard),
+});
+export interface SearchGroup extends ValueOf<typeof searchGroup> {}
 
 export interface FacetValue<Value = string> {
   value: Value;
   count: number;
 }
 
-export interface SearchFacets {
-  type: readonly FacetValue<SearchFacetType>[];
-  genre: readonly (FacetValue & { name: string })[];
-  year: readonly FacetValue<number>[];
-  originalLanguage: readonly FacetValue[];
-}
+const facet = <Value>(value: Rule<Value>) =>
+  orElse(list(record({ value, count: number }, { name: text })), []);
+const searchFacets = record(
+  {},
+  { type: facet(text), genre: facet(text), year: facet(number), originalLanguage: facet(text) },
+);
+export interface SearchFacets extends ValueOf<typeof searchFacets> {}
 
 /** One page of results, alike from the service and from the device. */
-export interface SearchResults {
-  query: string;
-  total: number;
-  groups: readonly SearchGroup[];
-  facets: SearchFacets;
-  nextCursor?: string;
-}
+export const searchResultsRule = record(
+  { total: number, groups: list(searchGroup) },
+  {
+    query: orElse(text, ""),
+    facets: orElse(searchFacets, { type: [], genre: [], year: [], originalLanguage: [] }),
+    nextCursor: text,
+  },
+);
+export interface SearchResults extends ValueOf<typeof searchResultsRule> {}
 
-export interface SearchSuggestion {
-  kind: "title" | "channel" | "genre";
-  id: string;
-  titleKind?: TitleItem["titleKind"];
-  text: string;
-  highlight: Highlight;
-}
+const searchSuggestion = record(
+  { kind: oneOf(["title", "channel", "genre"]), id: text, text },
+  { titleKind: text, highlight },
+);
+export interface SearchSuggestion extends ValueOf<typeof searchSuggestion> {}
 
-export interface SearchSuggestions {
-  query: string;
-  items: readonly SearchSuggestion[];
-}
+export const searchSuggestionsRule = record({ items: list(searchSuggestion) }, { query: text });
+export interface SearchSuggestions extends ValueOf<typeof searchSuggestionsRule> {}
 
-export interface TrendingList {
-  market: string;
-  marketName: string;
-  items: readonly ((TitleItem | ChannelItem) & { rank: number })[];
-}
+export const trendingListRule = record(
+  { items: list(both(card, record({}, { rank: number }))) },
+  { market: text, marketName: text },
+);
+export interface TrendingList extends ValueOf<typeof trendingListRule> {}

@@ -1,74 +1,144 @@
 import "../../brand/pandovira";
 import { beforeEach, expect, it } from "vitest";
-import { createTestDevice, type TestDevice } from "../../../service/testing/device";
+import type { TestDevice } from "../../../service/testing/device";
 import { testService } from "../../../service/testing/test-service";
 import { translator } from "../../i18n";
-import { livePill } from "../../tv";
-import { deviceMeta, NOTIFY_KEYS, reminderMeta } from "../account";
-import { matchTime } from "../ads";
+import { livePill, trackMenu } from "../../tv";
+import { applyPreferences, deviceMeta, NOTIFY_KEYS, reminderMeta } from "../account";
+import { breaksOf, matchTime } from "../ads";
+import { defaultConfig, normaliseConfig } from "../app-config";
+import { choicesOf, effectiveOf } from "../consent";
 import { buildHome } from "../home";
 import { dayChips, featuredChannel, onNowChannels, remindedIds, rulerMarks, timesOf } from "../live";
+import { emptyModel } from "../local-first/local-model";
+import { emptyOutbox } from "../local-first/outbox";
+import { takeResult, takeState } from "../local-first/service-state";
 import { matchDayLabel, matchMeta, matchRow } from "../matches";
 import { cardFor, historyMeta } from "../my-stuff";
+import { channelInfo, titleInfo } from "../playback";
 import { ageBandKey, initialOf, kidsMinutesLeft } from "../profiles";
 import { buildSearchView, recentRows, suggestionRows, trendingRows } from "../search";
 import { authStage, launchState } from "../session";
 import { buildTitleView, episodeRow } from "../title";
-import type { ApiClient } from "./api-client";
-import { type CheckedOperation, faultIn } from "./response-rules";
+import { serviceOperations } from "./operations";
 
 const service = testService();
 const t = translator("en");
 const locale = "en";
 const nowMs = Date.parse("2026-03-10T18:00:00Z");
 
-const home = { rows: {}, genre: null, locale, t, nowMs, shortsOn: true } as const;
+type Operations = ReturnType<typeof serviceOperations>;
+type Read<Name extends keyof Operations> = Awaited<ReturnType<Operations[Name]>>;
 
-/** A real response, and what the screens make of it. */
-interface Case<Name extends CheckedOperation = CheckedOperation> {
-  ask(device: TestDevice): ReturnType<ApiClient[Name]>;
-  read(response: Awaited<ReturnType<ApiClient[Name]>>): unknown;
+/** Those whose response somebody reads. */
+type ReadOperation = {
+  [Name in keyof Operations]: unknown extends Read<Name> ? never : Name;
+}[keyof Operations];
+
+interface Case<Body> {
+  /** Returns what the request names. */
+  prepare?(): Promise<unknown>;
+  request(api: Operations, prepared: string): Promise<Body>;
+  /** What the screens make of the response. */
+  show(body: Body): unknown;
+  /** Whether damage there refuses the response, of which half would do harm. */
+  isWhole?(path: Path): boolean;
 }
 
-const CASES: { [Name in CheckedOperation]?: Case<Name> } = {
-  getMe: {
-    ask: (device) => device.getMe(),
-    read: (me) => [
-      authStage({ ...launchState(me), guestMode: true }),
-      launchState(me).me?.profiles.map(({ name }) => initialOf(name)),
-    ],
+type Path = readonly (string | number)[];
+
+const anywhere = () => true;
+const PREFERENCES = ["plan", "language", "autoplayNext", "autoplayPreviews", "subtitleSize"];
+const outsidePreferences = (path: Path) => !path.some((part) => PREFERENCES.includes(String(part)));
+
+let device: TestDevice;
+
+const showMatch = (match: Read<"getMatch">) => [matchRow(match, locale, t), matchMeta(match, locale, t)];
+const showMe = (me: Read<"getMe">) => [
+  authStage({ ...launchState(me), guestMode: true }),
+  me.profiles.map(({ name }) => initialOf(name)),
+  me.plan && t("account.planScreens", { n: me.plan.maxStreams }),
+];
+const showPreferences = (preferences: Read<"getPreferences">) =>
+  NOTIFY_KEYS.map((key) => applyPreferences(preferences, {}).notifications[key]);
+const showConsent = ({ choices, effective }: Read<"getConsent">) => [
+  choicesOf(choices),
+  effectiveOf(effective),
+];
+const showReminder = (reminder: Read<"setReminder">) => [reminder.name, reminderMeta(reminder, locale)];
+const change = {
+  key: "key_1",
+  kind: "progress",
+  op: "set",
+  itemId: "ttl_kite",
+  baseVersion: 0,
+  at: "2026-03-10T18:00:00Z",
+  positionSec: 60,
+  durationSec: 6000,
+} as const;
+const adBreak = { id: "brk_1", startSec: 0, durationSec: 30, adCount: 2, skippable: false, slate: false };
+const nothing = { model: emptyModel(), outbox: emptyOutbox() };
+
+async function programmeToCome() {
+  const { channels } = await device.getGuide();
+  return channels.flatMap(({ programmes }) => programmes).find(({ state }) => state === "later")?.id ?? "";
+}
+
+async function newChallenge() {
+  const { challengeId } = await device.requestCode("new@example.com", "");
+  return challengeId;
+}
+
+const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
+  getConfig: {
+    request: (api) => api.getConfig(),
+    show: (config) => normaliseConfig(config, defaultConfig({})),
+  },
+  getStatus: { request: (api) => api.getStatus(), show: ({ capabilities }) => capabilities },
+  getMe: { request: (api) => api.getMe(), show: showMe, isWhole: outsidePreferences },
+  setActiveProfile: {
+    request: (api) => api.setActiveProfile("prf_noor"),
+    show: showMe,
+    isWhole: outsidePreferences,
+  },
+  createProfile: {
+    request: (api) => api.createProfile({ name: "Sami", kind: "adult", avatarColour: "tile-plum" }),
+    show: ({ id, name, kind }) => [id, initialOf(name), kind],
+  },
+  getProfilePolicy: {
+    request: (api) => api.getProfilePolicy("prf_noor"),
+    show: (policy) => [ageBandKey(policy.ageBand), kidsMinutesLeft(policy), [...policy.blockedTitleIds]],
+    isWhole: anywhere,
   },
   getScreen: {
-    ask: (device) => device.getScreen("home", { platform: "androidtv" }),
-    read: (screen) => buildHome({ ...home, screen }),
+    request: (api) => api.getScreen("home", { platform: "androidtv" }),
+    show: (screen) => buildHome({ screen, rows: {}, genre: null, locale, t, nowMs, shortsOn: true }),
   },
   getPersonalRow: {
-    ask: (device) => device.getPersonalRow("continue"),
-    read: ({ items }) =>
+    request: (api) => api.getPersonalRow("continue"),
+    show: ({ items }) =>
       items.map((item) => [cardFor(item, "continue", locale, t), historyMeta(item, locale, t)]),
   },
   getMatches: {
-    ask: (device) => device.getMatches(),
-    read: ({ days, matches }) => [
+    request: (api) => api.getMatches(),
+    show: ({ days, matches }) => [
       livePill(matches, undefined, t),
       days.map((day) => matchDayLabel(day, locale, t)),
-      matches.map((match) => [matchRow(match, locale, t), matchMeta(match, locale, t)]),
+      matches.map(showMatch),
     ],
   },
   getMatch: {
-    async ask(device) {
-      const { matches } = await device.getMatches();
-      return device.getMatch(matches[0]?.matchId ?? "");
-    },
-    read: (match) => [matchRow(match, locale, t), matchMeta(match, locale, t)],
+    prepare: async () => (await device.getMatches()).matches[0]?.matchId,
+    request: (api, matchId) => api.getMatch(matchId),
+    show: showMatch,
   },
   getLive: {
-    ask: (device) => device.getLive(),
-    read: (live) => [livePill([], live, t), live.channels.map(({ onNow }) => onNow && timesOf(onNow))],
+    request: (api) => api.getLive(),
+    show: (live) => [livePill([], live, t), live.channels.map(({ onNow }) => onNow && timesOf(onNow))],
   },
   getGuide: {
-    ask: (device) => device.getGuide(),
-    read: (guide) => [
+    request: (api) => api.getGuide(),
+    show: (guide) => [
       featuredChannel(onNowChannels(guide.channels, nowMs)),
       dayChips(guide.days),
       guide.days.map((day) => rulerMarks(day)),
@@ -76,120 +146,238 @@ const CASES: { [Name in CheckedOperation]?: Case<Name> } = {
     ],
   },
   getTitle: {
-    ask: (device) => device.getTitle("ttl_harbour"),
-    read: (page) => buildTitleView({ page, seasonEpisodes: new Map(), locale, t }),
+    request: (api) => api.getTitle("ttl_harbour"),
+    show: (page) => buildTitleView({ page, seasonEpisodes: new Map(), locale, t }),
   },
   getSeasonEpisodes: {
-    ask: (device) => device.getSeasonEpisodes("ttl_harbour", 1),
-    read: ({ episodes }) => episodes.map((episode) => episodeRow(episode, undefined, locale, t)),
+    request: (api) => api.getSeasonEpisodes("ttl_harbour", 1),
+    show: ({ episodes }) => episodes.map((episode) => episodeRow(episode, undefined, locale, t)),
   },
   getRelatedTitles: {
-    ask: (device) => device.getRelatedTitles("ttl_harbour"),
-    read: ({ items }) => items.map((item) => cardFor(item, "list", locale, t)),
-  },
-  getTrending: {
-    ask: (device) => device.getTrending(),
-    read: (trending) => trendingRows(trending, t),
-  },
-  searchSuggest: {
-    ask: (device) => device.searchSuggest("ki"),
-    read: suggestionRows,
-  },
-  getRecentSearches: {
-    async ask(device) {
-      await device.search({ q: "kite" });
-      return device.getRecentSearches();
-    },
-    read: (recent) => recentRows(recent, t),
-  },
-  listDevices: {
-    ask: (device) => device.listDevices(),
-    read: ({ items }) => items.map((item) => deviceMeta(item, t, locale)),
-  },
-  listReminders: {
-    async ask(device) {
-      const { channels } = await device.getGuide();
-      const later = channels.flatMap(({ programmes }) => programmes).find(({ state }) => state === "later");
-      if (later) await device.setReminder(later.id);
-      return device.listReminders();
-    },
-    read: ({ items }) => items.map((item) => reminderMeta(item, locale)),
-  },
-  getPreferences: {
-    ask: (device) => device.getPreferences(),
-    read: ({ notifications }) => NOTIFY_KEYS.map((key) => notifications[key]),
-  },
-  getProfilePolicy: {
-    ask: (device) => device.getProfilePolicy("prf_noor"),
-    read: (policy) => [ageBandKey(policy.ageBand), kidsMinutesLeft(policy), [...policy.blockedTitleIds]],
+    request: (api) => api.getRelatedTitles("ttl_harbour"),
+    show: ({ items }) => items.map((item) => cardFor(item, "list", locale, t)),
   },
   startPlayback: {
-    ask: (device) => device.startPlayback("epi_12"),
-    read: ({ ads }) => matchTime(ads.breaks, 60),
+    prepare: () => service.control("PATCH", "state", { ads: { mode: "ssai", breaks: [adBreak] } }),
+    request: (api) => api.startPlayback("epi_12"),
+    show: (start) => [titleInfo(start), matchTime(breaksOf(start), 60), trackMenu(start.tracks, {})],
+    // Without a break, every position after it would be wrong.
+    isWhole: (path) =>
+      path.includes("breaks") && !["adCount", "skippable", "slate"].includes(String(path.at(-1))),
+  },
+  startLivePlayback: {
+    request: (api) => api.startLivePlayback("chn_news"),
+    show: (start) => [channelInfo(start), matchTime(breaksOf(start), 60)],
   },
   search: {
-    ask: (device) => device.search({ q: "kite" }),
-    read: (results) =>
+    request: (api) => api.search({ q: "kite" }),
+    show: (results) =>
       buildSearchView({
         query: "kite",
-        state: { status: "ready", mode: "results", results } as never,
+        state: { status: "ready", mode: "results", results },
         me: null,
         locale,
         t,
       }),
   },
+  searchSuggest: { request: (api) => api.searchSuggest("ki"), show: suggestionRows },
+  getTrending: { request: (api) => api.getTrending(), show: (trending) => trendingRows(trending, t) },
+  getRecentSearches: {
+    prepare: () => device.search({ q: "kite" }),
+    request: (api) => api.getRecentSearches(),
+    show: (recent) => recentRows(recent, t),
+  },
+  getPreferences: { request: (api) => api.getPreferences(), show: showPreferences },
+  updatePreferences: {
+    request: (api) => api.updatePreferences({ quality: "high" }),
+    show: showPreferences,
+  },
+  listDevices: {
+    request: (api) => api.listDevices(),
+    show: ({ items }) => items.map((item) => [item.name, deviceMeta(item, t, locale)]),
+  },
+  setReminder: {
+    prepare: programmeToCome,
+    request: (api, programmeId) => api.setReminder(programmeId),
+    show: showReminder,
+  },
+  listReminders: {
+    prepare: async () => device.setReminder(await programmeToCome()),
+    request: (api) => api.listReminders(),
+    show: ({ items }) => items.map(showReminder),
+  },
+  getConsent: {
+    request: (api) => api.getConsent({ textVersion: 1, platform: "android_tv" }),
+    show: showConsent,
+    isWhole: anywhere,
+  },
+  putConsent: {
+    request: (api) =>
+      api.putConsent({
+        choices: { analytics: true, advertising: false },
+        textVersion: 1,
+        platform: "android_tv",
+        source: "prompt",
+      }),
+    show: showConsent,
+    isWhole: anywhere,
+  },
+  requestCode: {
+    request: (api) => api.requestCode("new@example.com", ""),
+    show: ({ challengeId, resendSeconds }) => [challengeId, resendSeconds],
+  },
+  verifyCode: {
+    prepare: newChallenge,
+    request: (api, challengeId) => api.verifyCode(challengeId, "123456"),
+    show: ({ next }) => next,
+  },
+  createAccount: {
+    async prepare() {
+      const challengeId = await newChallenge();
+      await device.verifyCode(challengeId, "123456");
+      return challengeId;
+    },
+    request: (api, challengeId) =>
+      api.createAccount(challengeId, {
+        firstName: "Sara",
+        password: "Correct-horse-9",
+        country: "AE",
+        consents: { terms: true, marketing: false },
+        ageConfirmed: true,
+      }),
+    show: ({ profile }) => profile && initialOf(profile.name),
+  },
+  passkeyOptions: {
+    prepare: () => service.control("PATCH", "state", { config: { toggles: { passkeys: true } } }),
+    request: (api) => api.passkeyOptions("sign-in"),
+    show: ({ challengeId }) => challengeId,
+  },
+  postSync: {
+    request: (api) => api.postSync({ items: [change] }),
+    show: ({ accepted }) => [...new Set(accepted)],
+  },
+  getSyncResults: {
+    prepare: () => device.postSync({ items: [change] }),
+    request: (api) => api.getSyncResults([change.key]),
+    show: ({ items }) => items.reduce(takeResult, nothing),
+  },
+  getSyncState: {
+    prepare: () => device.postSync({ items: [change] }),
+    request: (api) => api.getSyncState(),
+    show: ({ items }) => takeState(nothing, items),
+    isWhole: anywhere,
+  },
 };
 
-const DAMAGES = {
-  "is missing": undefined,
-  "is null": null,
-  "is a record": {},
-  "is a number": 1e300,
-  "is a text": "?",
-};
-
-type Json = Record<string | number, unknown>;
-
-/** The response with each of its fields damaged in each way; of a list, the first entry. */
-function* damaged(value: unknown, path = ""): Generator<[what: string, damaged: unknown]> {
-  if (path) for (const [how, damage] of Object.entries(DAMAGES)) yield [`${path} ${how}`, damage];
-  if (typeof value !== "object" || value === null) return;
-  for (const key of Array.isArray(value) ? [0].slice(0, value.length) : Object.keys(value)) {
-    for (const [what, part] of damaged((value as Json)[key], `${path}/${key}`)) {
-      const copy = (Array.isArray(value) ? [...value] : { ...value }) as Json;
-      if (part === undefined && !Array.isArray(value)) delete copy[key];
-      else copy[key] = part;
-      yield [what, copy];
-    }
-  }
-}
-
-let device: TestDevice;
 beforeEach(async () => {
-  device = createTestDevice(service.urls().apiUrl, { now: () => nowMs });
+  device = service.device();
   await device.signIn();
   const { sessionId } = await device.startPlayback("ttl_kite");
   await device.stopSession(sessionId, 600);
 });
 
-it.each(Object.entries(CASES) as [CheckedOperation, Case][])(
-  "%s: a damaged response is refused, or harms nobody who reads it",
-  async (operation, { ask, read }) => {
-    const response = await ask(device);
-    expect(() => read(response as never)).not.toThrow();
-    const harmful: string[] = [];
-    for (const [what, damage] of [
-      ["all is null", null],
-      ["all is empty", {}],
-      ...damaged(response),
-    ] as const) {
-      if (faultIn(operation, damage)) continue;
-      try {
-        read(damage as never);
-      } catch (error) {
-        harmful.push(`${what}: ${error}`);
+type Json = Record<string | number, unknown>;
+
+const isObject = (value: unknown): value is Json => typeof value === "object" && value !== null;
+
+/** The fields of a value, and those of the first entry of each list in it. */
+function* pathsIn(value: unknown, path: Path = []): Generator<Path> {
+  if (path.length > 0) yield path;
+  if (!isObject(value)) return;
+  for (const key of Array.isArray(value) ? [0].slice(0, value.length) : Object.keys(value)) {
+    yield* pathsIn(value[key], [...path, key]);
+  }
+}
+
+const valueAt = (value: unknown, path: Path): unknown =>
+  path.reduce((part, key) => (isObject(part) ? part[key] : undefined), value);
+
+/** A copy in which one value is replaced, or missing for undefined. */
+function withValue(value: unknown, [key, ...rest]: Path, part: unknown): unknown {
+  if (key === undefined) return part;
+  if (Array.isArray(value)) {
+    const replaced = withValue(value[Number(key)], rest, part);
+    return value.toSpliced(Number(key), 1, ...(replaced === undefined ? [] : [replaced]));
+  }
+  const { [key]: old, ...others } = value as Json;
+  const replaced = withValue(old, rest, part);
+  return replaced === undefined ? others : { ...others, [key]: replaced };
+}
+
+const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other);
+const namesEntry = (path: Path) => path.some((part) => typeof part === "number");
+
+/** Whether all is still there but the damaged value, or the innermost record of a list that it lies in. */
+function keepsRest(before: unknown, after: unknown, [key, ...rest]: Path): boolean {
+  if (key === undefined) return true;
+  if (!isObject(before) || !isObject(after)) return !namesEntry([key, ...rest]);
+  const isLeftOut = Array.isArray(before) && Number(after.length) < before.length;
+  const expected = (isLeftOut ? before.toSpliced(Number(key), 1) : before) as Json;
+  const others = Object.keys(expected).filter((name) => isLeftOut || name !== String(key));
+  if (!others.every((name) => isSame(expected[name], after[name]))) return false;
+  return isLeftOut ? !namesEntry(rest) : keepsRest(before[key], after[key], rest);
+}
+
+const NOVELTY = { kind: "novelty", type: "novelty", id: "novelty" };
+
+/** The response with fields, and entries in its lists of records, that the client doesn't know. */
+function extended(value: unknown, hasNewEntries: boolean): unknown {
+  if (!isObject(value)) return value;
+  const parts = Object.entries(value).map(([key, part]) => [key, extended(part, hasNewEntries)] as const);
+  if (!Array.isArray(value)) return { ...Object.fromEntries(parts), novelty: NOVELTY };
+  return [...parts.map(([, part]) => part), ...(hasNewEntries && isObject(value[0]) ? [NOVELTY] : [])];
+}
+
+/** What is shown, but for new fields that were handed on. */
+const shownText = (view: unknown) =>
+  JSON.stringify(view, (key, value) => (key === "novelty" ? undefined : value));
+
+const DAMAGES = [undefined, null, {}, [], 1e300, "?"];
+
+it.each(Object.entries(CASES) as [ReadOperation, Case<unknown>][])(
+  "%s: damage costs no more than what is damaged",
+  async (_, { prepare, request, show, isWhole = () => false }) => {
+    const prepared = String(await prepare?.());
+    const body = await new Promise((resolve, reject) => {
+      const api = serviceOperations(async (...sent) => {
+        const response = await device.api(...sent);
+        resolve(response);
+        return response;
+      });
+      request(api, prepared).catch(reject);
+    });
+    const read = (json: unknown) =>
+      request(
+        serviceOperations(async () => json),
+        prepared,
+      );
+
+    const intact = await read(body);
+    expect(shownText(show(await read(extended(body, !isWhole([])))))).toBe(shownText(show(intact)));
+
+    function costOf(path: Path, damage: unknown, taken: unknown): string | undefined {
+      if (isWhole(path)) {
+        const isLeftOut = (damage ?? undefined) !== undefined && !isSame(valueAt(taken, path), damage);
+        return taken !== undefined && isLeftOut ? "half is taken" : undefined;
+      }
+      if (taken === undefined) return namesEntry(path) ? "all is refused" : undefined;
+      return keepsRest(intact, taken, path) ? undefined : "more is lost";
+    }
+
+    const wrong: string[] = [];
+    for (const path of [[], ...pathsIn(body)]) {
+      for (const damage of DAMAGES) {
+        const taken = await read(withValue(body, path, damage)).catch(() => undefined);
+        let cost = costOf(path, damage, taken);
+        try {
+          if (taken !== undefined) show(taken);
+        } catch (error) {
+          cost = String(error);
+        }
+        if (cost) wrong.push(`${path.join(".")} = ${JSON.stringify(damage)}: ${cost}`);
       }
     }
-    expect(harmful).toEqual([]);
+    expect(wrong).toEqual([]);
   },
 );

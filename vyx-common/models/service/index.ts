@@ -15,7 +15,6 @@ export {
   searchQueryString,
 } from "./query-strings";
 export * from "./response-order";
-export { type CheckedOperation, faultIn } from "./response-rules";
 export * from "./responses";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";

@@ -1,46 +1,53 @@
+import { flag, list, moment, number, record, text, type ValueOf } from "../values";
+
 export type MatchStatus = "scheduled" | "live" | "full-time";
 
-export interface MatchScore {
-  home: number;
-  away: number;
-}
+const matchScore = record({ home: number, away: number });
+export interface MatchScore extends ValueOf<typeof matchScore> {}
 
-export interface MatchTeam {
-  name?: string;
-  code: string;
-  /** Image URL. */
-  flag?: string;
-}
+const matchTeam = record(
+  { code: text },
+  {
+    name: text,
+    /** Image URL. */
+    flag: text,
+  },
+);
+export interface MatchTeam extends ValueOf<typeof matchTeam> {}
 
+const code = record({ code: text });
 /** Another match that can be watched now. */
-export interface MatchAlsoOn {
-  matchId: string;
-  titleId: string;
-  home: { code: string };
-  away: { code: string };
-}
+const matchAlsoOn = record({ matchId: text, titleId: text, home: code, away: code });
+export interface MatchAlsoOn extends ValueOf<typeof matchAlsoOn> {}
 
-export interface MatchItem {
-  matchId: string;
-  titleId?: string;
-  status: MatchStatus;
-  kickoff: string;
-  /** The kick-off time is not fixed yet. */
-  timeTbc?: boolean;
-  home: MatchTeam;
-  away: MatchTeam;
-  score?: MatchScore;
-  /** The minute of a live match, shown as it comes. */
-  clock?: string;
-  group: string;
-  venue: string;
-  matchday?: number;
-  alsoOn?: readonly MatchAlsoOn[];
-}
+export const matchItemRule = record(
+  {
+    matchId: text,
+    /** A `MatchStatus`, or a newer one. */
+    status: text,
+    kickoff: moment,
+    home: matchTeam,
+    away: matchTeam,
+  },
+  {
+    titleId: text,
+    /** The kick-off time is not fixed yet. */
+    timeTbc: flag,
+    score: matchScore,
+    /** The minute of a live match, shown as it comes. */
+    clock: text,
+    group: text,
+    venue: text,
+    matchday: number,
+    alsoOn: list(matchAlsoOn),
+  },
+);
+export interface MatchItem extends ValueOf<typeof matchItemRule> {}
 
-export interface MatchList {
+export const matchListRule = record({
   /** The day listed, YYYY-MM-DD in the brand's time zone. */
-  date: string;
-  days: readonly string[];
-  matches: readonly MatchItem[];
-}
+  date: text,
+  days: list(text),
+  matches: list(matchItemRule),
+});
+export interface MatchList extends ValueOf<typeof matchListRule> {}

@@ -1,29 +1,51 @@
-export type ProfileKind = "adult" | "kids";
+import {
+  flag,
+  harmless,
+  list,
+  nullable,
+  number,
+  oneOf,
+  orElse,
+  record,
+  text,
+  type ValueOf,
+  whole,
+} from "../values";
 
-export interface Profile {
-  id: string;
-  name: string;
-  kind: ProfileKind;
-  /** A tile colour, or "kids". */
-  avatarColour: string;
-  language: string;
-  hasPin: boolean;
-  /** Absent counts as on. */
-  autoplayNext?: boolean;
-  autoplayPreviews?: boolean;
-  subtitleSize?: "small" | "medium" | "large";
-}
+const PROFILE_KINDS = ["adult", "kids"] as const;
+export type ProfileKind = (typeof PROFILE_KINDS)[number];
 
-export interface Plan {
-  name: string;
-  quality: string;
-  maxStreams: number;
-}
+export const profileRule = record(
+  {
+    id: text,
+    name: text,
+    kind: oneOf(PROFILE_KINDS),
+    /** A tile colour, or "kids". */
+    avatarColour: text,
+  },
+  {
+    hasPin: orElse(flag, false),
+    language: orElse(harmless(text), "en"),
+    /** Absent counts as on. */
+    autoplayNext: harmless(flag),
+    autoplayPreviews: harmless(flag),
+    subtitleSize: harmless(oneOf(["small", "medium", "large"])),
+  },
+);
+export interface Profile extends ValueOf<typeof profileRule> {}
+
+const plan = record({ name: text, quality: text, maxStreams: number });
+export interface Plan extends ValueOf<typeof plan> {}
 
 /** The account as the service sees it. */
-export interface Me {
-  signedIn: boolean;
-  profiles: readonly Profile[];
-  activeProfile: Profile | null;
-  plan?: Plan;
-}
+export const meRule = whole(
+  record(
+    { signedIn: flag },
+    {
+      profiles: orElse(list(profileRule), []),
+      activeProfile: orElse(nullable(profileRule), null),
+      plan: harmless(plan),
+    },
+  ),
+);
+export interface Me extends ValueOf<typeof meRule> {}

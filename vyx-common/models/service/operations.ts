@@ -1,26 +1,26 @@
-import type { AccountPreferences, SignedInDevice } from "../account/account-records";
-import type { AppConfigDocument } from "../app-config/app-config";
-import type { StatusAnswer } from "../availability/availability";
-import type { ConsentAnswer } from "../consent/consent";
-import type {
-  AudienceScreen,
-  GuideQuery,
-  GuideSpan,
-  LiveNow,
-  PersonalRow,
-  PersonalRowOptions,
-  RelatedList,
-  ScreenQuery,
-  SeasonPage,
-  TitlePage,
+import { accountPreferencesRule, signedInDeviceRule } from "../account/account-records";
+import { consentAnswerRule } from "../consent/consent";
+import {
+  audienceScreenRule,
+  type GuideQuery,
+  guideSpanRule,
+  liveNowRule,
+  type PersonalRowOptions,
+  personalRowRule,
+  relatedListRule,
+  type ScreenQuery,
+  seasonPageRule,
+  titlePageRule,
 } from "../content/content-reads";
-import type { SyncChange, SyncResult, SyncStateEntry } from "../local-first/sync-records";
-import type { LiveDescriptor, PlaybackDescriptor } from "../playback/playback-descriptor";
-import type { KidsPolicy } from "../profiles/kids-policy";
-import type { SearchResults, SearchSuggestions, TrendingList } from "../search/search-records";
+import { type SyncChange, syncResultRule, syncStateRule } from "../local-first/sync-records";
+import { liveDescriptorRule, playbackDescriptorRule } from "../playback/playback-descriptor";
+import { kidsPolicyRule } from "../profiles/kids-policy";
+import { searchResultsRule, searchSuggestionsRule, trendingListRule } from "../search/search-records";
+import { anything, list, map, type Rule, readValue, record, text } from "../values";
+import { ApiError, INVALID_RESPONSE } from "./api-error";
 import type { HttpInit } from "./http";
-import type { MatchItem, MatchList } from "./matches";
-import type { Me, Profile } from "./me";
+import { matchItemRule, matchListRule } from "./matches";
+import { meRule, profileRule } from "./me";
 import {
   type ConsentQuery,
   component,
@@ -32,17 +32,17 @@ import {
   screenQueryString,
   searchQueryString,
 } from "./query-strings";
-import type {
-  CodeChallenge,
-  ConsentRecord,
-  CreatedAccount,
-  ItemList,
-  NewAccountFields,
-  PasskeyChallenge,
-  PasskeyPurpose,
-  RecentSearch,
-  Reminder,
-  VerifiedCode,
+import {
+  type ConsentRecord,
+  codeChallengeRule,
+  createdAccountRule,
+  type ItemList,
+  type NewAccountFields,
+  type PasskeyPurpose,
+  passkeyChallengeRule,
+  recentSearchRule,
+  reminderRule,
+  verifiedCodeRule,
 } from "./responses";
 import type { ServiceRequest } from "./service-request";
 
@@ -59,8 +59,20 @@ const send = (method: string, body?: unknown): HttpInit => ({
 const deviceHeader = (deviceId: string | undefined): HttpInit =>
   deviceId ? { headers: { "x-device-id": deviceId } } : {};
 
+const items = <Item>(item: Rule<Item>) => record({ items: list(item) });
+/** Its readers look at each field by itself. */
+const anyRecord = map(anything);
+
 /** One operation for each endpoint of the service, as thin as its table of paths and bodies. */
 export function serviceOperations(api: ServiceRequest) {
+  /** A response that its readers can't use counts as a service that failed. */
+  async function read<Body>(rule: Rule<Body>, ...request: Parameters<ServiceRequest>): Promise<Body> {
+    const errors: string[] = [];
+    const body = readValue(rule, await api(...request), errors);
+    if (body === undefined) throw new ApiError(502, INVALID_RESPONSE, undefined, { errors });
+    return body;
+  }
+
   const rowItem = (rowKey: string, itemId: string) => `/me/rows/${rowKey}/items/${component(itemId)}`;
   const profile = (profileId: string) => `/me/profiles/${component(profileId)}`;
   const title = (titleId: string) => `/titles/${component(titleId)}`;
@@ -69,141 +81,140 @@ export function serviceOperations(api: ServiceRequest) {
   const listed = (titleId: string) => `/me/my-list/${component(titleId)}`;
 
   return {
-    getConfig: (signal?: AbortSignal) => api<AppConfigDocument>("/config", { signal }),
+    getConfig: (signal?: AbortSignal) => read(anyRecord, "/config", { signal }),
     getStatus: (signal?: AbortSignal, timeoutMs = STATUS_TIMEOUT_MS) =>
-      api<StatusAnswer>("/status", { signal }, { timeoutMs, retry: false }),
-    getMe: (signal?: AbortSignal) => api<Me>("/me", { signal }),
+      read(anyRecord, "/status", { signal }, { timeoutMs, retry: false }),
+    getMe: (signal?: AbortSignal) => read(meRule, "/me", { signal }),
     getScreen: (key: string, query: ScreenQuery, signal?: AbortSignal) =>
-      api<AudienceScreen>(`/screens/${key}${screenQueryString(query)}`, { signal }),
+      read(audienceScreenRule, `/screens/${key}${screenQueryString(query)}`, { signal }),
 
     getPersonalRow(rowKey: string, signal?: AbortSignal, { limit, sort }: PersonalRowOptions = {}) {
       const query = formQuery([
         ["limit", limit],
         ["sort", sort && sort !== "added" ? sort : undefined],
       ]);
-      return api<PersonalRow>(`/me/rows/${component(rowKey)}${query}`, { signal });
+      return read(personalRowRule, `/me/rows/${component(rowKey)}${query}`, { signal });
     },
     /** Returns what `restoreRowItem` takes to bring the item back. */
-    removeRowItem: (rowKey: string, itemId: string) => api<unknown>(rowItem(rowKey, itemId), send("DELETE")),
+    removeRowItem: (rowKey: string, itemId: string) => api(rowItem(rowKey, itemId), send("DELETE")),
     restoreRowItem: (rowKey: string, itemId: string, item?: unknown) =>
-      api<unknown>(
-        rowItem(rowKey, itemId),
-        send("PUT", rowKey === "my-list" ? undefined : (item ?? undefined)),
-      ),
+      api(rowItem(rowKey, itemId), send("PUT", rowKey === "my-list" ? undefined : (item ?? undefined))),
 
     getMatches({ date, view }: { date?: string; view?: string } = {}, signal?: AbortSignal) {
       const query = formQuery([
         ["date", date || undefined],
         ["view", view && view !== "schedule" ? view : undefined],
       ]);
-      return api<MatchList>(`/matches${query}`, { signal });
+      return read(matchListRule, `/matches${query}`, { signal });
     },
     getMatch: (matchId: string, signal?: AbortSignal) =>
-      api<MatchItem>(`/matches/${component(matchId)}`, { signal }),
+      read(matchItemRule, `/matches/${component(matchId)}`, { signal }),
 
     requestCode: (identifier: string, captchaToken: string, locale?: string) =>
-      api<CodeChallenge>(
+      read(
+        codeChallengeRule,
         "/auth/code",
         send("POST", { identifier, captchaToken, locale: locale || undefined }),
       ),
     verifyCode: (challengeId: string, code: string) =>
-      api<VerifiedCode>("/auth/code/verify", send("POST", { challengeId, code })),
+      read(verifiedCodeRule, "/auth/code/verify", send("POST", { challengeId, code })),
     signInWithPassword: (challengeId: string, password: string) =>
-      api<unknown>("/auth/password", send("POST", { challengeId, password })),
+      api("/auth/password", send("POST", { challengeId, password })),
     createAccount: (challengeId: string, fields: NewAccountFields) =>
-      api<CreatedAccount>("/auth/account", send("POST", { challengeId, ...fields })),
+      read(createdAccountRule, "/auth/account", send("POST", { challengeId, ...fields })),
     resetPassword: (challengeId: string, password: string, signOutOtherDevices: boolean) =>
-      api<unknown>("/auth/password/reset", send("POST", { challengeId, password, signOutOtherDevices })),
+      api("/auth/password/reset", send("POST", { challengeId, password, signOutOtherDevices })),
     passkeyOptions: (purpose: PasskeyPurpose) =>
-      api<PasskeyChallenge>("/auth/passkey/options", send("POST", { purpose })),
+      read(passkeyChallengeRule, "/auth/passkey/options", send("POST", { purpose })),
     passkeyVerify: (challengeId: string, credential: unknown) =>
-      api<unknown>("/auth/passkey/verify", send("POST", { challengeId, credential })),
-    logout: () => api<unknown>("/auth/logout", { ...send("POST"), keepalive: true }),
+      api("/auth/passkey/verify", send("POST", { challengeId, credential })),
+    logout: () => api("/auth/logout", { ...send("POST"), keepalive: true }),
 
-    getProfiles: (signal?: AbortSignal) => api<unknown>("/me/profiles", { signal }),
-    createProfile: (fields?: Fields) => api<Profile>("/me/profiles", send("POST", fields)),
-    updateProfile: (profileId: string, changes: Fields) =>
-      api<unknown>(profile(profileId), send("PATCH", changes)),
-    deleteProfile: (profileId: string) => api<unknown>(profile(profileId), send("DELETE")),
+    getProfiles: (signal?: AbortSignal) => api("/me/profiles", { signal }),
+    createProfile: (fields?: Fields) => read(profileRule, "/me/profiles", send("POST", fields)),
+    updateProfile: (profileId: string, changes: Fields) => api(profile(profileId), send("PATCH", changes)),
+    deleteProfile: (profileId: string) => api(profile(profileId), send("DELETE")),
     getProfilePolicy: (profileId: string, signal?: AbortSignal) =>
-      api<KidsPolicy>(`${profile(profileId)}/policy`, { signal }),
+      read(kidsPolicyRule, `${profile(profileId)}/policy`, { signal }),
     setActiveProfile: (profileId: string, pin?: string) =>
-      api<Me>("/me/active-profile", send("PUT", { profileId, pin })),
+      read(meRule, "/me/active-profile", send("PUT", { profileId, pin })),
 
     startPlayback: (titleId: string, params: PlaybackParams = {}) =>
-      api<PlaybackDescriptor>(`/playback/${component(titleId)}${playbackQueryString(params)}`, send("POST")),
+      read(
+        playbackDescriptorRule,
+        `/playback/${component(titleId)}${playbackQueryString(params)}`,
+        send("POST"),
+      ),
     heartbeat: (sessionId: string, positionSec?: number) =>
-      api<unknown>(
+      api(
         `${playing(sessionId)}/heartbeat`,
         send("POST", positionSec === undefined ? undefined : { positionSec }),
       ),
     stopSession: (sessionId: string, positionSec?: number) =>
-      api<unknown>(playing(sessionId) + (positionSec === undefined ? "" : `?positionSec=${positionSec}`), {
+      api(playing(sessionId) + (positionSec === undefined ? "" : `?positionSec=${positionSec}`), {
         ...send("DELETE"),
         keepalive: true,
       }),
     startLivePlayback: (channelId: string, slotId?: string, params: PlaybackParams = {}) =>
-      api<LiveDescriptor>(
+      read(
+        liveDescriptorRule,
         `/playback/live/${component(channelId)}${playbackQueryString({ ...params, slotId })}`,
       ),
 
-    getLive: (signal?: AbortSignal) => api<LiveNow>("/live", { signal }),
+    getLive: (signal?: AbortSignal) => read(liveNowRule, "/live", { signal }),
     getGuide({ from, days }: GuideQuery = {}, signal?: AbortSignal) {
       const query = formQuery([
         ["from", from || undefined],
         ["days", days],
       ]);
-      return api<GuideSpan>(`/guide${query}`, { signal });
+      return read(guideSpanRule, `/guide${query}`, { signal });
     },
-    listReminders: (signal?: AbortSignal) => api<ItemList<Reminder>>("/me/reminders", { signal }),
-    setReminder: (programmeId: string) => api<Reminder>(reminder(programmeId), send("PUT")),
-    removeReminder: (programmeId: string) => api<unknown>(reminder(programmeId), send("DELETE")),
+    listReminders: (signal?: AbortSignal) => read(items(reminderRule), "/me/reminders", { signal }),
+    setReminder: (programmeId: string) => read(reminderRule, reminder(programmeId), send("PUT")),
+    removeReminder: (programmeId: string) => api(reminder(programmeId), send("DELETE")),
 
-    getTitle: (titleId: string, signal?: AbortSignal) => api<TitlePage>(title(titleId), { signal }),
+    getTitle: (titleId: string, signal?: AbortSignal) => read(titlePageRule, title(titleId), { signal }),
     getSeasonEpisodes: (titleId: string, season: number, signal?: AbortSignal) =>
-      api<SeasonPage>(`${title(titleId)}/seasons/${season}/episodes`, { signal }),
+      read(seasonPageRule, `${title(titleId)}/seasons/${season}/episodes`, { signal }),
     getRelatedTitles: (titleId: string, signal?: AbortSignal) =>
-      api<RelatedList>(`${title(titleId)}/related`, { signal }),
-    addToMyList: (titleId: string) => api<unknown>(listed(titleId), send("PUT")),
-    removeFromMyList: (titleId: string) => api<unknown>(listed(titleId), send("DELETE")),
+      read(relatedListRule, `${title(titleId)}/related`, { signal }),
+    addToMyList: (titleId: string) => api(listed(titleId), send("PUT")),
+    removeFromMyList: (titleId: string) => api(listed(titleId), send("DELETE")),
 
     search: (params: SearchParams, signal?: AbortSignal) =>
-      api<SearchResults>(`/search${searchQueryString(params)}`, { signal }),
+      read(searchResultsRule, `/search${searchQueryString(params)}`, { signal }),
     searchSuggest: (q: string, signal?: AbortSignal) =>
-      api<SearchSuggestions>(`/search/suggest${searchQueryString({ q })}`, { signal }),
-    getTrending: (signal?: AbortSignal) => api<TrendingList>("/search/trending", { signal }),
+      read(searchSuggestionsRule, `/search/suggest${searchQueryString({ q })}`, { signal }),
+    getTrending: (signal?: AbortSignal) => read(trendingListRule, "/search/trending", { signal }),
     getRecentSearches: (signal?: AbortSignal) =>
-      api<ItemList<RecentSearch>>("/me/recent-searches", { signal }),
+      read(items(recentSearchRule), "/me/recent-searches", { signal }),
     /** Clears one search, or all of them without a query. */
     clearRecentSearches: (query?: string) =>
-      api<unknown>(
-        `/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`,
-        send("DELETE"),
-      ),
+      api(`/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`, send("DELETE")),
 
-    getPreferences: (signal?: AbortSignal) => api<AccountPreferences>("/me/preferences", { signal }),
+    getPreferences: (signal?: AbortSignal) => read(accountPreferencesRule, "/me/preferences", { signal }),
     updatePreferences: (changes: Fields) =>
-      api<AccountPreferences>("/me/preferences", send("PATCH", changes)),
-    listDevices: (signal?: AbortSignal) => api<ItemList<SignedInDevice>>("/me/devices", { signal }),
-    removeDevice: (deviceId: string) => api<unknown>(`/me/devices/${component(deviceId)}`, send("DELETE")),
+      read(accountPreferencesRule, "/me/preferences", send("PATCH", changes)),
+    listDevices: (signal?: AbortSignal) => read(items(signedInDeviceRule), "/me/devices", { signal }),
+    removeDevice: (deviceId: string) => api(`/me/devices/${component(deviceId)}`, send("DELETE")),
 
     getConsent: ({ deviceId, ...query }: ConsentQuery & { deviceId?: string }, signal?: AbortSignal) =>
-      api<ConsentAnswer>(`/consent${consentQueryString(query)}`, { ...deviceHeader(deviceId), signal }),
+      read(consentAnswerRule, `/consent${consentQueryString(query)}`, { ...deviceHeader(deviceId), signal }),
     putConsent: ({ deviceId, choices, textVersion, platform, source }: ConsentRecord) =>
-      api<ConsentAnswer>("/consent", {
+      read(consentAnswerRule, "/consent", {
         ...send("PUT", { choices, textVersion, platform, source }),
         ...deviceHeader(deviceId),
       }),
 
     // The last argument of these three is the profile whose marks and progress they carry (`HttpInit.profileId`).
     postSync: (batch?: ItemList<SyncChange>, profileId?: string) =>
-      api<{ accepted?: readonly string[] }>("/me/sync", { ...send("POST", batch), profileId }),
+      read(record({}, { accepted: list(text) }), "/me/sync", { ...send("POST", batch), profileId }),
     getSyncResults: (keys: readonly string[], signal?: AbortSignal, profileId?: string) =>
-      api<ItemList<SyncResult>>(`/me/sync/results?keys=${keys.map(component).join(",")}`, {
+      read(items(syncResultRule), `/me/sync/results?keys=${keys.map(component).join(",")}`, {
         signal,
         profileId,
       }),
     getSyncState: (signal?: AbortSignal, profileId?: string) =>
-      api<ItemList<SyncStateEntry>>("/me/sync/state", { signal, profileId }),
+      read(syncStateRule, "/me/sync/state", { signal, profileId }),
   };
 }

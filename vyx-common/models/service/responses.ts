@@ -1,17 +1,22 @@
 import type { ConsentChoices } from "../consent/consent";
-import type { Profile } from "./me";
+import { anything, moment, number, record, text, type ValueOf } from "../values";
+import { profileRule } from "./me";
 
-export interface CodeChallenge {
-  challengeId: string;
-  /** Seconds before a new code may be asked for. */
-  resendSeconds?: number;
-  expiresInSec?: number;
-}
+export const codeChallengeRule = record(
+  { challengeId: text },
+  {
+    /** Seconds before a new code may be asked for. */
+    resendSeconds: number,
+    expiresInSec: number,
+  },
+);
+export interface CodeChallenge extends ValueOf<typeof codeChallengeRule> {}
 
-/** "done" when the session is open, "create" when an account must be made first. */
-export interface VerifiedCode {
-  next: string;
-}
+export const verifiedCodeRule = record({
+  /** "done" when the session is open, "create" when an account must be made first. */
+  next: text,
+});
+export interface VerifiedCode extends ValueOf<typeof verifiedCodeRule> {}
 
 export interface NewAccountFields {
   firstName: string;
@@ -21,29 +26,25 @@ export interface NewAccountFields {
   ageConfirmed: boolean;
 }
 
-export interface CreatedAccount {
-  profile?: Profile;
-}
+export const createdAccountRule = record({}, { profile: profileRule });
+export interface CreatedAccount extends ValueOf<typeof createdAccountRule> {}
 
 export type PasskeyPurpose = "sign-in" | "register";
 
-export interface PasskeyChallenge {
-  challengeId: string;
-  options: unknown;
-}
+export const passkeyChallengeRule = record({ challengeId: text, options: anything });
+export interface PasskeyChallenge extends ValueOf<typeof passkeyChallengeRule> {}
 
-export interface Reminder {
+export const reminderRule = record({
   /** The programme's id. */
-  id: string;
-  name: string;
-  start: string;
-  channel: { name: string };
-}
+  id: text,
+  name: text,
+  start: moment,
+  channel: record({ name: text }),
+});
+export interface Reminder extends ValueOf<typeof reminderRule> {}
 
-export interface RecentSearch {
-  query: string;
-  at: string;
-}
+export const recentSearchRule = record({ query: text }, { at: moment });
+export interface RecentSearch extends ValueOf<typeof recentSearchRule> {}
 
 export interface ItemList<Item> {
   items: readonly Item[];

@@ -26,7 +26,7 @@ export interface ApiClientOptions {
 export type CallTimeout = number | { timeoutMs?: number; retry?: boolean };
 
 /** One call of the service: a path with its query, below the version. An empty response gives undefined. */
-export type ServiceRequest = <Body>(path: string, init?: HttpInit, timeout?: CallTimeout) => Promise<Body>;
+export type ServiceRequest = (path: string, init?: HttpInit, timeout?: CallTimeout) => Promise<unknown>;
 
 export interface ServiceRequests {
   setLocale(locale: string): void;
@@ -111,7 +111,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       locale = next;
     },
 
-    async api<Body>(path: string, init: HttpInit = {}, timeout: CallTimeout = {}): Promise<Body> {
+    async api(path, init = {}, timeout = {}) {
       const call = typeof timeout === "number" ? { timeoutMs: timeout } : timeout;
       const method = (init.method ?? "GET").toUpperCase();
       const repeats = method === "GET" && call.retry !== false ? policy.retries : 0;
@@ -131,7 +131,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       }
       onNetwork?.(true, { method, path, status: response.status });
       if (!response.ok) throw await failureOf(response);
-      return (response.status === 204 ? undefined : withoutSession(await response.json())) as Body;
+      return response.status === 204 ? undefined : withoutSession(await response.json());
     },
   };
 }

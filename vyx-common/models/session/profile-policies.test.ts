@@ -7,6 +7,7 @@ import { createProfilePolicies, PROFILE_POLICIES_KEY } from "./profile-policies"
 const policy: KidsPolicy = {
   ageBand: "5-8",
   maxMaturityRank: 1,
+  bedtime: null,
   dailyLimitMin: null,
   blockedTitleIds: ["ttl_kite"],
   watchedTodaySec: 0,

@@ -1,7 +1,7 @@
 import { createListeners, type StoragePort, type Timers, type Unsubscribe } from "../ports";
-import type { KidsPolicy } from "../profiles";
-import { type ApiClient, faultIn, isAbortError } from "../service";
-import { isRecord } from "../values";
+import { type KidsPolicy, kidsPolicyRule } from "../profiles";
+import { type ApiClient, isAbortError } from "../service";
+import { map, readValue } from "../values";
 import type { SessionState } from "./account-session";
 import { retryDelayMs } from "./me-state";
 
@@ -90,9 +90,7 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
     async restore() {
       try {
         const stored: unknown = JSON.parse((await storage.get(PROFILE_POLICIES_KEY)) ?? "{}");
-        for (const [profileId, policy] of Object.entries(isRecord(stored) ? stored : {})) {
-          if (!faultIn("getProfilePolicy", policy)) kept = new Map(kept).set(profileId, policy as KidsPolicy);
-        }
+        kept = new Map(Object.entries(readValue(map(kidsPolicyRule), stored) ?? {}));
       } catch {
         // Nothing is kept then.
       }

@@ -1,7 +1,9 @@
 import type { Translate } from "../../i18n";
-import type { SeasonPage, TitlePage, TitleResume } from "../content";
+import type { SeasonPage, TitlePage } from "../content";
 import { percent, timeLeftLabel } from "../home";
 import type { NavTarget } from "../navigation";
+
+type Resume = NonNullable<TitlePage["resume"]>;
 
 export interface PrimaryAction {
   kind: "play" | "resume";
@@ -21,12 +23,12 @@ export const playTarget = (titleId: string, startSec?: number): NavTarget => ({
   ...(startSec !== undefined && { extra: { startSec } }),
 });
 
-function resumeLabel({ episodeId, seasonNumber, episodeNumber }: TitleResume, t: Translate): string {
+function resumeLabel({ episodeId, seasonNumber, episodeNumber }: Resume, t: Translate): string {
   if (!episodeId || seasonNumber === undefined || episodeNumber === undefined) return t("title.resume");
   return t("title.resumeEpisode", { s: seasonNumber, e: episodeNumber });
 }
 
-function resumeAction(page: TitlePage, resume: TitleResume, t: Translate): PrimaryAction {
+function resumeAction(page: TitlePage, resume: Resume, t: Translate): PrimaryAction {
   const { positionSec, durationSec } = resume;
   const playedId = resume.episodeId ?? page.id;
   return {

@@ -4,7 +4,9 @@ import { type CardItem, titleMeta, titleTarget } from "../home";
 
 /** The cards of "More like this". */
 export function relatedItems(page: TitlePage, items: readonly TitleItem[], t: Translate): CardItem[] {
-  const genreNames = Object.fromEntries(page.genres.map((id, index) => [id, page.genreNames[index] ?? ""]));
+  const { genres, genreNames: names } = page;
+  const isWhole = genres.length === names.length;
+  const genreNames = Object.fromEntries(isWhole ? genres.map((id, index) => [id, names[index] ?? ""]) : []);
   return items
     .filter(({ id }) => id !== page.id)
     .map((item) => {

@@ -16,4 +16,4 @@ export const seasonNote = (
   { episodeCount }: Pick<Season, "episodeCount">,
   locale: Locale,
   t: Translate,
-): string => countLabel("title.episodes", episodeCount, locale, t);
+): string => (episodeCount === undefined ? "" : countLabel("title.episodes", episodeCount, locale, t));

@@ -41,7 +41,7 @@ export function languagesLine(page: TitlePage, locale: Locale, t: Translate): st
 }
 
 export function detailRows(page: TitlePage, locale: Locale, t: Translate): DetailRow[] {
-  const { rating, genreNames, audioTracks, subtitles, availableUntil } = page;
+  const { rating = "", genreNames, audioTracks, subtitles, availableUntil } = page;
   const rows: DetailRow[] = [
     { key: "rating", label: t("title.rating"), value: rating },
     { key: "genres", label: t("title.genres"), value: listed(genreNames, locale) },

@@ -1,6 +1,6 @@
 import type { Locale, Translate } from "../../i18n";
 import type { RelatedList, SeasonPage, TitlePage } from "../content";
-import type { CardItem } from "../home";
+import { badgesOf, type CardItem } from "../home";
 import { type EpisodeRowView, episodeRow } from "./episode-row";
 import { type HeroTreatment, heroTreatment } from "./hero-art";
 import { type MyListButton, myListButton } from "./my-list";
@@ -52,7 +52,7 @@ export function buildTitleView(sources: TitleViewSources): TitleView {
     hero: { ...heroTreatment(page), ...(image?.url && { image: { url: image.url } }) },
     title: page.name,
     ...(tagline && { tagline }),
-    badges: [page.rating],
+    badges: badgesOf(page),
     meta: metaLine(page, locale, t),
     ...(synopsis && { synopsis }),
     ...(languages && { languages }),

@@ -1,2 +1,3 @@
 export * from "./clamp";
 export * from "./is-record";
+export * from "./value-rules";

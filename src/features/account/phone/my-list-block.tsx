@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { cardFor, type RowContent, withLocalModel } from "vyx-common/models/my-stuff";
+import { cardFor, type ServedRow, withLocalModel } from "vyx-common/models/my-stuff";
 import { useLocalModel } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
 import { usePlay } from "../../../app/session/play-gate";
@@ -13,7 +13,7 @@ import { LIST_LIMIT } from "../account-store";
 import { AccountGroup, Loaded } from "./account-group";
 import type { GroupProps } from "./use-account-page";
 
-function ListRail({ page, row }: GroupProps & { row: RowContent }) {
+function ListRail({ page, row }: GroupProps & { row: ServedRow }) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const marks = useLocalModel();

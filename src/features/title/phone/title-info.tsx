@@ -42,12 +42,14 @@ export function TitleInfo({ page, primary, onOpen }: TitleInfoProps) {
   return (
     <View style={styles.info}>
       <View style={styles.row}>
-        <Badge
-          variant="rating"
-          label={page.rating}
-          accessibilityLabel={t("title.ratingValue", { rating: page.rating })}
-          testID="title-rating"
-        />
+        {page.rating && (
+          <Badge
+            variant="rating"
+            label={page.rating}
+            accessibilityLabel={t("title.ratingValue", { rating: page.rating })}
+            testID="title-rating"
+          />
+        )}
         <Text numberOfLines={1} style={[typeStyle(locale, "meta"), styles.meta, { color: c.muted }]}>
           {metaLine(page, locale, t)}
         </Text>

@@ -62,7 +62,7 @@ export const TitleHead = memo(function TitleHead({ layout, geometry }: TitleHead
         )}
         <Name layout={layout} geometry={geometry} />
         <View style={[styles.facts, { gap: tokens.space[4] * scale }]}>
-          <Badge variant="rating" size="tv" label={rating} />
+          {rating && <Badge variant="rating" size="tv" label={rating} />}
           <Text numberOfLines={TITLE_LINES.meta} style={[fact, styles.meta]}>
             {meta}
           </Text>

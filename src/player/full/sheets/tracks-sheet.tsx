@@ -48,7 +48,7 @@ function TrackRows({ player, kind, tracks }: TrackRowsProps) {
     <OptionRow
       key={id}
       label={label}
-      sub={t(TRACK_ROLE_KEY[role])}
+      sub={role && t(TRACK_ROLE_KEY[role])}
       selected={id === chosenId}
       onPress={() => player.tracks.pick({ kind, id })}
       testID={`track-${id}`}
