@@ -98,6 +98,60 @@ test("a season shows once focus rests on its tab", async ({ tv, service }) => {
   await tv.expectFocus(control("episodeCard.0"));
 });
 
+const LAST_SEASON = 14;
+
+/** Many seasons, of which the viewer has come to the last. It loads once `isDown` is no longer true. */
+async function serveLongSeries({ page }: Application, last = { isDown: false }) {
+  await page.route(new RegExp(`/v1/titles/${TITLE}(\\?|$)`), async (route) => {
+    const response = await route.fetch();
+    const title = await response.json();
+    const season = (_: unknown, at: number) => ({
+      ...title.seasons[0],
+      name: `Season ${at + 1}`,
+      number: at + 1,
+    });
+    const seasons = Array.from({ length: LAST_SEASON }, season);
+    const resume = { positionSec: 60, durationSec: 2700, seasonNumber: LAST_SEASON };
+    await route.fulfill({ response, json: { ...title, seasons, resume } });
+  });
+  await page.route(`**/v1/titles/${TITLE}/seasons/${LAST_SEASON}/episodes*`, async (route) => {
+    if (last.isDown) return route.fulfill({ status: 500 });
+    const url = route.request().url().replace(`seasons/${LAST_SEASON}`, "seasons/1");
+    await route.fulfill({ response: await route.fetch({ url }) });
+  });
+}
+
+test("the season on show is in sight among many, and stays on show when it is tried again", async ({
+  tv,
+  service,
+}) => {
+  const last = { isDown: true };
+  await serveLongSeries(tv, last);
+  await openSignedIn(tv, service);
+  const tab = tv.byId(control(`seasonTab.${LAST_SEASON - 1}`));
+  await expect(tab).toBeInViewport({ ratio: 1 });
+  await tv.expectFocus(control("play"));
+  await expect(tv.byId("tv-title-season-error")).toBeVisible();
+  await tv.press("down", "down");
+  await tv.expectFocus(control("retry"));
+
+  last.isDown = false;
+  await tv.press("select");
+  await expect(tab).toBeFocused();
+  await expect(tv.byId(control("episodeCard.0"))).toBeVisible();
+  await expect(tab).toHaveAttribute("aria-selected", "true");
+});
+
+test("the phone's sheet of seasons opens at the one on show", async ({ phone, service }) => {
+  await serveLongSeries(phone);
+  await openSignedIn(phone, service);
+  for (const shown of [LAST_SEASON, 1]) {
+    await phone.byId("season-picker").click();
+    await expect(phone.byId(`season-option-${shown}`)).toBeInViewport({ ratio: 1 });
+    await phone.byId("season-sheet").getByRole("radio").first().click();
+  }
+});
+
 test("in Arabic the page runs from right to left", async ({ tv }) => {
   await tv.open(PATH, { locale: "ar" });
   await tv.expectFocus(control("play"));

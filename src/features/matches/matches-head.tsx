@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { type MatchesView, matchDayLabel } from "vyx-common/models/matches";
 import type { MatchList } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
 import { FilterChip } from "../../ui/controls/filter-chip";
 import { PressArea } from "../../ui/controls/press-area";
+import { Strip } from "../../ui/controls/strip";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { typeStyle } from "../../ui/theme/type-style";
@@ -56,13 +57,14 @@ interface DayChipsProps {
 export function DayChips({ list, onPick }: DayChipsProps) {
   const { locale, t } = useI18n();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
+    <Strip
+      selected={list.days.indexOf(list.date)}
       accessibilityRole="radiogroup"
       accessibilityLabel={t("matches.dayLabel")}
       style={styles.strip}
-      contentContainerStyle={styles.chips}
+      inset={space[4]}
+      gap={space[2]}
+      paddingVertical={space[1]}
     >
       {list.days.map((day) => (
         <FilterChip
@@ -72,7 +74,7 @@ export function DayChips({ list, onPick }: DayChipsProps) {
           onPress={() => onPick(day)}
         />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -86,5 +88,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
   },
   strip: { flexGrow: 0, marginHorizontal: -space[4], marginVertical: -space[1] },
-  chips: { gap: space[2], paddingVertical: space[1], paddingHorizontal: space[4] },
 });

@@ -7,6 +7,7 @@ import { BottomSheet } from "./bottom-sheet";
 import { Icon } from "./icon";
 import { PressArea } from "./press-area";
 import { SheetHeader } from "./sheet-header";
+import { useSelectedInSight } from "./use-selected-in-sight";
 
 export interface Choice {
   value: string;
@@ -63,10 +64,36 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
   );
 }
 
+type ChoicesProps = Pick<ChoiceSheetProps, "title" | "choices" | "selected" | "onPick">;
+
+/** Begins anew with each opening of its sheet. */
+function Choices({ title, choices, selected, onPick }: ChoicesProps) {
+  const { height } = useTheme();
+  const selectedIndex = choices.findIndex(({ value }) => value === selected);
+  const sight = useSelectedInSight("y", selectedIndex, tokens.size.targetMin);
+  return (
+    <ScrollView
+      {...sight.scroller}
+      accessibilityRole="radiogroup"
+      accessibilityLabel={title}
+      style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
+    >
+      {choices.map((choice, index) => (
+        <View key={choice.value} {...sight.item(index)}>
+          <ChoiceRow
+            choice={choice}
+            selected={index === selectedIndex}
+            onPress={() => onPick(choice.value)}
+          />
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
 /** Slides up from the bottom; every way out of it closes it. */
 export function ChoiceSheet(props: ChoiceSheetProps) {
   const { visible, title, choices, selected, onPick, onClose, closeLabel, testID } = props;
-  const { height } = useTheme();
   const pick = (value: string) => {
     onPick(value);
     onClose();
@@ -86,20 +113,7 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
         closeID={testID && `${testID}-close`}
         onClose={onClose}
       />
-      <ScrollView
-        accessibilityRole="radiogroup"
-        accessibilityLabel={title}
-        style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
-      >
-        {choices.map((choice) => (
-          <ChoiceRow
-            key={choice.value}
-            choice={choice}
-            selected={choice.value === selected}
-            onPress={() => pick(choice.value)}
-          />
-        ))}
-      </ScrollView>
+      <Choices title={title} choices={choices} selected={selected} onPick={pick} />
     </BottomSheet>
   );
 }

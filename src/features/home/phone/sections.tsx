@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { Rail } from "../../../ui/cards/rail";
 import { RailSkeleton } from "../../../ui/cards/rail-skeleton";
 import { Button } from "../../../ui/controls/button";
 import { FilterChip } from "../../../ui/controls/filter-chip";
+import { Strip } from "../../../ui/controls/strip";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -27,13 +28,13 @@ export function HeroSection({ block: { hero }, ctx }: SectionProps<"hero">) {
 
 export function ChipsSection({ block, ctx }: SectionProps<"chips">) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
+    <Strip
+      selected={block.chips.findIndex(({ selected }) => selected)}
       accessibilityRole="toolbar"
       accessibilityLabel={block.label}
       testID="home-chips"
-      contentContainerStyle={styles.chips}
+      inset={tokens.space[4]}
+      gap={tokens.space[2]}
     >
       {block.chips.map(({ id, label, selected }) => (
         <FilterChip
@@ -44,7 +45,7 @@ export function ChipsSection({ block, ctx }: SectionProps<"chips">) {
           testID={`chip-${id ?? "all"}`}
         />
       ))}
-    </ScrollView>
+    </Strip>
   );
 }
 
@@ -94,7 +95,6 @@ registerSection("row-loading", RowLoading);
 registerSection("row-error", RowError);
 
 const styles = StyleSheet.create({
-  chips: { gap: tokens.space[2], paddingHorizontal: tokens.space[4] },
   error: { gap: tokens.space[3], paddingHorizontal: tokens.space[4] },
   retry: { flexDirection: "row", alignItems: "center", gap: tokens.space[3] },
   text: { flexShrink: 1 },

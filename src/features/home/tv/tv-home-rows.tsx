@@ -8,12 +8,12 @@ import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-
 import { colOf, rowOf } from "../../../tv/home/scroll-offset";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { useTvType } from "../../../tv/tv-type";
+import { Strip } from "../../../ui/controls/strip";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
 import { TvStateTile } from "../../../ui/tv/tv-state-tile";
-import { TvStrip } from "../../../ui/tv/tv-strip";
 import { TvRail } from "./tv-rail";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 
@@ -65,7 +65,8 @@ function ChipsRow({
   return (
     <PlacedRow id={row.id} home={home}>
       <FocusZone>
-        <TvStrip
+        <Strip
+          selected={row.chips.findIndex(({ selected }) => selected)}
           accessibilityRole="toolbar"
           accessibilityLabel={row.label}
           testID="tv-home-chips"
@@ -86,7 +87,7 @@ function ChipsRow({
               }}
             />
           ))}
-        </TvStrip>
+        </Strip>
       </FocusZone>
     </PlacedRow>
   );

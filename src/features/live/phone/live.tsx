@@ -9,7 +9,8 @@ import { usePlay } from "../../../app/session/play-gate";
 import { useChromeInsets } from "../../../nav/use-chrome-insets";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
 import { Button } from "../../../ui/controls/button";
-import { ChipGroup, FilterChip } from "../../../ui/controls/filter-chip";
+import { FilterChip } from "../../../ui/controls/filter-chip";
+import { Strip } from "../../../ui/controls/strip";
 import { ErrorState } from "../../../ui/status/error-state";
 import { Skeleton } from "../../../ui/status/skeleton";
 import { SIZES } from "../../../ui/theme/sizes";
@@ -65,19 +66,17 @@ function OnNow({ data, onPlay }: { data: LiveData; onPlay(channelId: string): vo
 function DayChips({ data: { chips, chip, setDayKey }, timeZone }: { data: LiveData; timeZone: string }) {
   const { locale, t } = useI18n();
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
-      <ChipGroup>
-        {chips.map((each) => (
-          <FilterChip
-            key={each.key}
-            label={dayLabel(each, locale, timeZone, t)}
-            selected={each === chip}
-            testID={`guide-day-${each.kind === "later" ? each.key : each.kind}`}
-            onPress={() => setDayKey(each.key)}
-          />
-        ))}
-      </ChipGroup>
-    </ScrollView>
+    <Strip selected={chips.findIndex(({ key }) => key === chip?.key)} inset={0} gap={tokens.space[2]}>
+      {chips.map((each) => (
+        <FilterChip
+          key={each.key}
+          label={dayLabel(each, locale, timeZone, t)}
+          selected={each === chip}
+          testID={`guide-day-${each.kind === "later" ? each.key : each.kind}`}
+          onPress={() => setDayKey(each.key)}
+        />
+      ))}
+    </Strip>
   );
 }
 
@@ -267,5 +266,4 @@ const styles = StyleSheet.create({
   section: { gap: tokens.space[3] },
   list: { gap: tokens.space[2] },
   header: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
-  chips: { gap: tokens.space[2] },
 });

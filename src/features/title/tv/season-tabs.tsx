@@ -11,10 +11,10 @@ import { nodeTarget } from "../../../tv/node-target";
 import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
+import { Strip } from "../../../ui/controls/strip";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { controlLabel } from "../../../ui/tv/spoken-label";
-import { TvStrip } from "../../../ui/tv/tv-strip";
 import { focusReach, type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 
@@ -116,7 +116,8 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
   const selectedIndex = seasons.findIndex(({ number }) => number === selected);
   return (
     <FocusZone destinations={[nodeTarget(nodes, `seasonTab.${selectedIndex}`)]}>
-      <TvStrip
+      <Strip
+        selected={selectedIndex}
         accessibilityRole="tablist"
         accessibilityLabel={t("title.episodesHeading")}
         inset={geometry.startInset}
@@ -137,7 +138,7 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
             onBlur={stay}
           />
         ))}
-      </TvStrip>
+      </Strip>
     </FocusZone>
   );
 }

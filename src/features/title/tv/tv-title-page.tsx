@@ -64,6 +64,7 @@ export function TvTitlePage(props: TvTitlePageProps) {
   const [isChoosingTracks, setIsChoosingTracks] = useState(false);
 
   const shown = seasonOnShow(page, state.chosen);
+  const shownTab = `seasonTab.${layout.seasons.findIndex(({ number }) => number === shown)}`;
   const season = seasonIn(state, shown);
   const resumedId = page.resume?.episodeId;
   const episodes = useMemo(() => tvEpisodes(season, resumedId, locale, t), [season, resumedId, locale, t]);
@@ -79,9 +80,8 @@ export function TvTitlePage(props: TvTitlePageProps) {
       case "tracks":
         return setIsChoosingTracks(true);
       case "episodes": {
-        const tab = layout.seasons.findIndex(({ number }) => number === shown);
         const card = episodes.cards.length > 0 && nodes.node(`episodeCard.${episodes.current}`);
-        requestFocus(card || nodes.node(`seasonTab.${tab}`));
+        requestFocus(card || nodes.node(shownTab));
       }
     }
   }
@@ -98,8 +98,11 @@ export function TvTitlePage(props: TvTitlePageProps) {
     [episodes, shown, title, playedFrom, open],
   );
   const retrySeason = useCallback(() => {
-    if (shown !== undefined) title.retrySeason(shown);
-  }, [title, shown]);
+    if (shown === undefined) return;
+    // The button goes away, and the next tab to take focus would show its own season.
+    requestFocus(nodes.node(shownTab));
+    title.retrySeason(shown);
+  }, [nodes, title, shown, shownTab]);
 
   const closeTracks = () => {
     setIsChoosingTracks(false);

@@ -1,0 +1,34 @@
+import { Children, type ReactNode } from "react";
+import { ScrollView, type ScrollViewProps, View } from "react-native";
+import { isTV } from "../../platform/device";
+import { CONTROLLED_SCROLLING } from "../../platform/view/controlled-scrolling";
+import { useSelectedInSight } from "./use-selected-in-sight";
+
+interface StripProps extends Omit<ScrollViewProps, "horizontal" | "contentContainerStyle"> {
+  /** Index of the selected control; -1 for none. */
+  selected: number;
+  /** Kept free at both ends, also while the strip is scrolled. */
+  inset: number;
+  gap: number;
+  paddingVertical?: number;
+  children: ReactNode;
+}
+
+/** One line of controls, however many there are. It scrolls so that the selected and the focused one are seen whole. */
+export function Strip({ selected, inset, gap, paddingVertical, children, ...props }: StripProps) {
+  const sight = useSelectedInSight("x", selected, inset);
+  return (
+    <ScrollView
+      {...props}
+      {...(isTV() && CONTROLLED_SCROLLING)}
+      {...sight.scroller}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={{ gap, paddingHorizontal: inset, paddingVertical }}
+    >
+      {Children.map(children, (child, index) => (
+        <View {...sight.item(index)}>{child}</View>
+      ))}
+    </ScrollView>
+  );
+}
