@@ -41,6 +41,15 @@ it("a match is played by the clock, on the channel that shows it", async () => {
   expect((await device.getMatches({ view: "results" })).matches).toEqual([]);
   await service.control("PATCH", "state", { guideNow: "2026-03-10T19:10:00Z" });
   expect((await device.getMatches({ view: "results" })).matches).toMatchObject([{ status: "full-time" }]);
+  expect((await device.getLive()).matches).toMatchObject([{ matchId: "mtc_prg_match", status: "full-time" }]);
+});
+
+it("a match doesn't play for a child to whom its channel is closed", async () => {
+  await service.control("PATCH", "state", { matches: { mtc_prg_match: { channelId: "chn_news" } } });
+  const device = service.device();
+  const [match] = (await device.getMatches()).matches;
+  await device.signIn("prf_noor");
+  await expect(device.startPlayback(match?.titleId ?? "")).rejects.toMatchObject({ status: 404 });
 });
 
 it("a match can be set to any score, or made up", async () => {

@@ -48,12 +48,15 @@ function withMatches(live: LiveNow, matches: readonly Fixture[]): LiveNow {
   };
   return {
     ...live,
-    matches: playing.map(({ matchId, status, clock, score }) => ({
-      matchId,
-      status,
-      minute: Number.parseInt(clock ?? "", 10) || 0,
-      score,
-    })),
+    // Whoever follows a match is told of its end too.
+    matches: matches
+      .filter(({ status }) => status !== "scheduled")
+      .map(({ matchId, status, clock, score }) => ({
+        matchId,
+        status,
+        ...(clock && { minute: Number.parseInt(clock, 10) }),
+        score,
+      })),
     channels: live.channels.map((channel) => ({ ...channel, ...carried(channel.id, channel.onNow) })),
   };
 }

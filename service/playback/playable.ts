@@ -1,4 +1,5 @@
 import {
+  channelFor,
   listedEpisodes,
   type ReadContext,
   type ReleaseTitle,
@@ -45,10 +46,12 @@ function episodeOf(context: ReadContext, episodeId: string): Playable | null {
   };
 }
 
-function matchOf({ release }: ReadContext, matches: readonly Fixture[], titleId: string): Playable | null {
+function matchOf(context: ReadContext, matches: readonly Fixture[], titleId: string): Playable | null {
   const match = matches.find((candidate) => candidate.titleId === titleId);
-  const stream = release.channels[match?.channelId ?? ""]?.stream;
-  if (!match || !stream) return null;
+  const channelId = match?.channelId ?? "";
+  const channel = context.release.channels[channelId];
+  if (!match || !channel?.stream || !channelFor(context, channelId, channel)) return null;
+  const { stream } = channel;
   const name = `${match.home.name ?? match.home.code} – ${match.away.name ?? match.away.code}`;
   return { itemId: titleId, titleId, name, stream, live: true };
 }
