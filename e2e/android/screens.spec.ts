@@ -58,3 +58,15 @@ test("a development build signs itself in to the local service", async ({ start 
     received.some(({ url, text }) => url.endsWith("/v1/me") && text.includes('"signedIn":true')),
   );
 });
+
+test("a phone's form ends where the keyboard begins", async ({ start }) => {
+  const phone = await start({ device: "phone" });
+  const { height } = phone.device.keyboard;
+  const expectFreeSpace = (form: string, space: number) =>
+    phone.until(`${form} leaves ${space}`, () => phone.find(form)?.props.paddingBottom === space);
+  await phone.tap("tab-account");
+  await phone.type("signin-identifier", "viewer@example.com");
+  await expectFreeSpace("signin-start", height);
+  await phone.tap("signin-continue");
+  await expectFreeSpace("verify-screen", height);
+});

@@ -11,6 +11,7 @@ import { type Origin, offsetOf, scrollLeftFor } from "../scroll/scroll-offset";
 import { snapProps } from "../scroll/scroll-snap";
 import { scrollTo, undoOverrun } from "../scroll/smooth-scroll";
 import { elementOf } from "./find-node-handle";
+import Keyboard from "./keyboard";
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
@@ -61,7 +62,11 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
   useEffect(() => {
     const element = scroller.current;
     if (!element) return;
-    const emit = (event: DragEvent | "onScroll") => latest.current[event]?.(scrollEvent(element, origin));
+    const emit = (event: DragEvent | "onScroll") => {
+      const { keyboardDismissMode, [event]: listener } = latest.current;
+      if (event === "onScrollBeginDrag" && keyboardDismissMode === "on-drag") Keyboard.dismiss();
+      listener?.(scrollEvent(element, origin));
+    };
     scrollQuietly(element, () => {
       undoOverrun(element);
       emit("onScroll");
@@ -78,6 +83,8 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
       scrollEventThrottle={16}
       {...hostProps(props)}
       {...{ dataSet }}
+      // By itself it takes a scroll by code for a drag.
+      keyboardDismissMode="none"
       style={[props.style, snap?.style]}
       onScroll={onScroll && reportScroll}
       ref={setScroller}

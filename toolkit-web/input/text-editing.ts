@@ -1,5 +1,5 @@
 import { isTV } from "../device";
-import { setKeyboardShown } from "../exports/keyboard";
+import { setKeyboardShown, watchKeyboard } from "../exports/keyboard";
 import { isFocusMoving } from "../focus/focused-control";
 
 const TEXT_FIELD =
@@ -55,6 +55,7 @@ function notePress({ target }: PointerEvent) {
 }
 
 export function watchTextFields(): () => void {
+  const unwatchKeyboard = watchKeyboard();
   document.addEventListener("focusin", noteFocus, true);
   document.addEventListener("focusout", endEditing);
   document.addEventListener("pointerdown", notePress);
@@ -62,6 +63,7 @@ export function watchTextFields(): () => void {
     document.removeEventListener("focusin", noteFocus, true);
     document.removeEventListener("focusout", endEditing);
     document.removeEventListener("pointerdown", notePress);
+    unwatchKeyboard();
     endEditing();
   };
 }

@@ -4,14 +4,14 @@ import { viewsUnder } from "./view-tree";
 const isTextField = ({ type }: ViewNode) => type === "AndroidTextInput";
 
 /** Focus as `ReactViewGroup` handles it, but without the search by geometry that the direction keys begin. */
-export function createFocus(views: ViewTree) {
+export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => void) {
   const destinations = new Map<number, readonly number[]>();
   /** By focus guide: the control that had focus last. */
   const remembered = new Map<number, number>();
   let focusedTag: number | undefined;
 
-  const isGuide = ({ tag, props }: ViewNode) =>
-    props.autoFocus === true || (destinations.get(tag)?.length ?? 0) > 0;
+  const isGuide = (node: ViewNode) =>
+    !isTextField(node) && (node.props.autoFocus === true || (destinations.get(node.tag)?.length ?? 0) > 0);
 
   const takesFocus = ({ node, isShown }: MountedView) =>
     isShown &&
@@ -36,6 +36,7 @@ export function createFocus(views: ViewTree) {
     const last = views.at(focusedTag)?.node;
     focusedTag = undefined;
     if (last) views.emit(last, "topBlur");
+    onChange();
   }
 
   function request(tag: number): boolean {
@@ -50,6 +51,7 @@ export function createFocus(views: ViewTree) {
       if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
     }
     views.emit(view.node, "topFocus");
+    onChange(view.node);
     return true;
   }
 
@@ -63,10 +65,12 @@ export function createFocus(views: ViewTree) {
       const last = before.get(focusedTag)?.node;
       focusedTag = undefined;
       if (last) views.emit(last, "topBlur");
+      onChange();
     }
     for (const [tag, { node }] of mounted) {
       const wasPreferred = before.get(tag)?.node.props.hasTVPreferredFocus === true;
       if (node.props.hasTVPreferredFocus === true && !wasPreferred) request(tag);
+      if (isTextField(node) && node.props.autoFocus === true && !before.has(tag)) request(tag);
     }
   });
 

@@ -4,6 +4,7 @@ import type { Network } from "./expo-fetch";
 import { installExpoModules } from "./expo-modules";
 import type { Media, VideoPlayer } from "./expo-video";
 import { createFocus } from "./focus";
+import { createKeyboard } from "./keyboard";
 import { createNativeEvents } from "./native-events";
 import { installReactNativeModules } from "./react-native-modules";
 import { createRemoteControl, type RemoteKey } from "./remote-control";
@@ -29,10 +30,11 @@ Object.assign(globalThis, {
 });
 
 const views = createViewTree({ clock, reporter, size });
-const focus = createFocus(views);
+const emit = createNativeEvents(reporter);
+const keyboard = createKeyboard(emit, size);
+const focus = createFocus(views, (focused) => !isTV && clock.after(0, () => keyboard.follow(focused)));
 startViewEvents({ isTV, clock, views, focus, size, insets: sides });
 
-const emit = createNativeEvents(reporter);
 const players: VideoPlayer[] = [];
 const media = new Map<string, Media>();
 const network: Network = { isOffline: false, delays: new Map(), received: [] };
@@ -91,6 +93,7 @@ const device = {
   focus,
   remote: createRemoteControl({ clock, views, focus, emit, onMediaKey: toMediaSession }),
   emit,
+  keyboard,
   players,
   media,
   network,

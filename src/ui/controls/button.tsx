@@ -1,3 +1,4 @@
+import type { Ref } from "react";
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { Spinner } from "../status/spinner";
@@ -17,6 +18,7 @@ interface LabelSize {
 }
 
 export interface ButtonProps {
+  ref?: Ref<View>;
   label: string;
   onPress?: () => void;
   variant?: ButtonVariant;
@@ -43,6 +45,7 @@ const ICON_SIZE = { lg: 20, md: 20, sm: 18 };
 const LONE_ICON_SIZE = 24;
 
 export function Button({
+  ref,
   label,
   onPress,
   variant = "primary",
@@ -87,6 +90,7 @@ export function Button({
 
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       accessibilityState={{ disabled: inert, busy, ...(selected !== undefined && { selected }) }}

@@ -1,10 +1,11 @@
 import { NavigationContext } from "@react-navigation/native";
-import { type ReactNode, useContext } from "react";
-import { KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from "react-native";
+import { type ReactNode, useContext, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
 import { isTV } from "../../platform/device";
+import { useKeyboardTop } from "../../platform/window/keyboard-top";
 import { BrandMark } from "../brand/brand-mark";
 import { Wordmark } from "../brand/wordmark";
 import { HIDDEN_FROM_READERS } from "../theme/accessibility";
@@ -12,7 +13,8 @@ import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
-import { TV_EDGE, TvFrame } from "../tv/tv-frame";
+import { TV_EDGE, TvFrame, usePageSize } from "../tv/tv-frame";
+import { FormBody } from "./form-body";
 import { FORM } from "./form-metrics";
 import { switchLanguage } from "./switch-language";
 import { TextAction } from "./text-action";
@@ -95,11 +97,20 @@ export function AuthScreen({
   const { c } = useTheme();
   const { t } = useI18n();
   const insets = useSafeAreaInsets();
+  const { scale } = usePageSize();
+  const keyboardTop = useKeyboardTop();
+  const [height, setHeight] = useState(0);
+  const covered = keyboardTop === undefined ? 0 : Math.max(0, height - keyboardTop / scale);
   return (
     <TvFrame>
-      <KeyboardAvoidingView
+      <View
         testID={testID}
-        style={[styles.page, isTV() && styles.television, { backgroundColor: c.ground }]}
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        style={[
+          styles.page,
+          isTV() && styles.television,
+          { backgroundColor: c.ground, paddingBottom: covered },
+        ]}
       >
         <View style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
           <BarStart start={start} onBack={onBack} />
@@ -115,18 +126,17 @@ export function AuthScreen({
             )}
           </View>
         </View>
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
-          contentContainerStyle={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
+        <FormBody
+          isKeyboardOpen={covered > 0}
+          style={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
         >
           <Text accessibilityLiveRegion="polite" style={styles.status}>
             {status}
           </Text>
           {journey}
           {children}
-        </ScrollView>
-      </KeyboardAvoidingView>
+        </FormBody>
+      </View>
     </TvFrame>
   );
 }
