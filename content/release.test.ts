@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import { createAvailability } from "vyx-common/models/availability";
 import type { ContentRelease } from "vyx-common/models/content";
 import { createContentSource, validateRelease } from "vyx-common/models/content";
 import { createLocalSearch, NO_FILTERS } from "vyx-common/models/search";
@@ -104,7 +105,7 @@ test("a guest without any server finds something everywhere", async () => {
   const live = await source.getLive();
   expect(live.channels.filter(({ onNow, next }) => onNow && next)).toHaveLength(14);
   expect((await source.getGuide()).needsApi).toEqual([]);
-  const availability = { beforeAction: () => ({ state: "available" }) as const };
+  const availability = createAvailability({});
   const search = createLocalSearch({ content: { active: () => builtIn }, viewer, clock, availability });
   expect(search.results("pearl", NO_FILTERS)?.groups[0]?.items[0]?.name).toBe("The Pearl Ledger");
   expect(search.trending()?.items).toHaveLength(10);

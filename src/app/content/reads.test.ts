@@ -20,6 +20,7 @@ const world = vi.hoisted(() => ({
   connection: "online",
   content: "up",
   getTitle: vi.fn(),
+  listeners: new Set<() => void>(),
 }));
 
 vi.mock("../../api/client", () => ({ apiClient: { getTitle: world.getTitle } }));
@@ -27,7 +28,14 @@ vi.mock("./content-runtime", () => ({
   contentRuntime: () => world.release && { store: { active: () => world.release } },
 }));
 vi.mock("../online-reporting/online-reporting", () => ({
-  availability: { connection: () => world.connection, capability: () => world.content },
+  availability: {
+    connection: () => world.connection,
+    capability: () => world.content,
+    subscribe(listener: () => void) {
+      world.listeners.add(listener);
+      return () => world.listeners.delete(listener);
+    },
+  },
 }));
 
 const release: ContentRelease = emptyRelease({
@@ -76,6 +84,20 @@ describe("where a read is answered", () => {
     const read = getTitle("one");
     if (fallsBack) await expect(read).resolves.toMatchObject({ name: "Held" });
     else await expect(read).rejects.toBe(failure);
+  });
+
+  it("waits no longer than until the outage is known, except for what the device hasn't", async () => {
+    noteReadProfile(adult);
+    const respond: ((title: object) => void)[] = [];
+    world.getTitle.mockImplementation(() => new Promise((resolve) => respond.push(resolve)));
+    const held = getTitle("one");
+    const missing = getTitle("new");
+    world.connection = "service-unavailable";
+    for (const listener of world.listeners) listener();
+    expect((await held).name).toBe("Held");
+    for (const arrive of respond) arrive(served);
+    expect((await missing).name).toBe("Served");
+    expect(world.listeners.size).toBe(0);
   });
 
   it("passes a guest's failures on", async () => {

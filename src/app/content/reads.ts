@@ -15,10 +15,16 @@ import {
   type ScreenQuery,
   type SlidePlatform,
   screenView,
+  servedOrHeld,
   type Viewer,
   withPolicy,
 } from "vyx-common/models/content";
-import { createLocalSearch, type LocalSearch, type TrendingList } from "vyx-common/models/search";
+import {
+  createLocalSearch,
+  type LocalSearch,
+  serviceOrDevice,
+  type TrendingList,
+} from "vyx-common/models/search";
 import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
 import { timers } from "../../platform/timers";
@@ -59,13 +65,18 @@ const isGuest = () => reader.kind === "guest";
 export const readSource = (): ReadSource =>
   heldRelease() ? chooseSource({ session: { signedIn: !isGuest() }, availability }) : "api";
 
+const onOutage = (listener: () => void) =>
+  availability.subscribe(() => {
+    if (readSource() === "content") listener();
+  });
+
 /** Reads from the service or the held release, and from the release when the service is out of reach. */
 const routed =
   <Args extends unknown[], Answer>(read: (source: ContentReads, args: Args) => Promise<Answer>) =>
   async (...args: Args): Promise<Answer> => {
     if (readSource() === "content") return read(held, args);
     try {
-      return await read(apiClient, args);
+      return await servedOrHeld(read(apiClient, args), () => read(held, args), onOutage);
     } catch (error) {
       if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
       return read(held, args);
@@ -127,17 +138,10 @@ export function localSearch(): LocalSearch | undefined {
   return search.local;
 }
 
-export async function getTrending(signal?: AbortSignal): Promise<TrendingList> {
+export function getTrending(signal?: AbortSignal): Promise<TrendingList> {
   const local = localSearch();
-  const offline = local?.offline() ? local.trending() : undefined;
-  if (offline) return offline;
-  try {
-    return await apiClient.getTrending(signal);
-  } catch (error) {
-    const trending = signal?.aborted ? undefined : local?.trending();
-    if (!trending) throw error;
-    return trending;
-  }
+  const sources = { served: () => apiClient.getTrending(signal), found: () => local?.trending() };
+  return serviceOrDevice(sources, signal, local);
 }
 
 export function resetReads(): void {

@@ -1,4 +1,5 @@
 import type { AvailabilityModel } from "../availability";
+import type { Unsubscribe } from "../ports";
 import { ApiError, isAbortError } from "../service";
 
 /** The service, or the held release. */
@@ -16,6 +17,24 @@ export function chooseSource({ session, availability }: SourceInput): ReadSource
 
 export const pickSource = <T>(input: SourceInput, sources: Readonly<Record<ReadSource, T>>): T =>
   sources[chooseSource(input)];
+
+/**
+ * The service's response, or what the device holds as soon as the service is known to be out of reach. What the device
+ * hasn't is waited for.
+ */
+export function servedOrHeld<T>(
+  served: Promise<T>,
+  held: () => Promise<T | undefined>,
+  onOutage: (listener: () => void) => Unsubscribe,
+): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const stop = onOutage(async () => {
+      const found = await held().catch(() => undefined);
+      if (found !== undefined) resolve(found);
+    });
+    served.then(resolve, reject).finally(stop);
+  });
+}
 
 const OUTAGE_STATUSES: readonly number[] = [0, 502, 503, 504];
 

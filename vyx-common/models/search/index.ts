@@ -13,5 +13,6 @@ export { runSearch, type SearchApi, type SearchState, searchParams } from "./run
 export * from "./search-filters";
 export * from "./search-query";
 export * from "./search-records";
+export { serviceOrDevice } from "./search-source";
 export * from "./search-start";
 export * from "./search-view";

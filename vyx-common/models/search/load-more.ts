@@ -1,8 +1,9 @@
 import { isDeviceCursor, type LocalSearch } from "./device/local-search";
-import { isCancel, type SearchApi, searchService } from "./run-search";
+import { type SearchApi, searchService } from "./run-search";
 import type { SearchFilters } from "./search-filters";
 import { normaliseQuery } from "./search-query";
 import type { SearchGroup, SearchResults } from "./search-records";
+import { serviceOrDevice } from "./search-source";
 
 function appendGroup(groups: readonly SearchGroup[], added: SearchGroup): readonly SearchGroup[] {
   const same = groups.find(({ kind }) => kind === added.kind);
@@ -57,14 +58,12 @@ export async function loadMore(
     const page = local?.results(normaliseQuery(text), filters, nextCursor);
     return page ? appendPage(results, page) : results;
   }
-  const complete = () => completedOnDevice(text, filters, results, local);
-  const offline = local?.offline() ? complete() : undefined;
-  if (offline) return offline;
-  try {
-    return appendPage(results, await searchService(api, text, filters, nextCursor, signal));
-  } catch (error) {
-    const completed = isCancel(error, signal) ? undefined : complete();
-    if (!completed) throw error;
-    return completed;
-  }
+  return serviceOrDevice(
+    {
+      served: async () => appendPage(results, await searchService(api, text, filters, nextCursor, signal)),
+      found: () => completedOnDevice(text, filters, results, local),
+    },
+    signal,
+    local,
+  );
 }

@@ -1,8 +1,9 @@
-import { type ApiClient, isAbortError, type SearchParams } from "../service";
+import type { ApiClient, SearchParams } from "../service";
 import type { LocalSearch } from "./device/local-search";
 import { NO_FILTERS, type SearchFilters } from "./search-filters";
 import { normaliseQuery, queryMode } from "./search-query";
 import type { SearchResults, SearchSuggestions } from "./search-records";
+import { isCancel, serviceOrDevice } from "./search-source";
 
 export type SearchState =
   | { status: "idle" }
@@ -19,9 +20,6 @@ export const searchParams = (text: string, { type, lang }: SearchFilters, cursor
   ...(lang !== "any" && { lang }),
   ...(cursor !== undefined && { cursor }),
 });
-
-export const isCancel = (error: unknown, signal: AbortSignal | undefined): boolean =>
-  isAbortError(error) || signal?.aborted === true;
 
 /** One page of the service's results. It was asked for this query, whatever the response says. */
 export async function searchService(
@@ -64,14 +62,15 @@ export async function runSearch(
     return results && ofResults(results);
   }
 
-  const offline = local?.offline() ? searchDevice() : undefined;
-  if (offline) return offline;
-  try {
-    return mode === "suggest"
+  const served = async () =>
+    mode === "suggest"
       ? ofSuggestions(await api.searchSuggest(query, signal))
       : ofResults(await searchService(api, text, filters, undefined, signal));
+
+  try {
+    return await serviceOrDevice({ served, found: searchDevice }, signal, local);
   } catch (error) {
     if (isCancel(error, signal)) throw error;
-    return searchDevice() ?? { status: "error" };
+    return { status: "error" };
   }
 }

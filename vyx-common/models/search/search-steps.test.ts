@@ -32,6 +32,7 @@ const ofDevice = page(["film d1"]);
 
 const device = (more: Partial<LocalSearch> = {}): LocalSearch => ({
   offline: () => false,
+  onOffline: () => () => {},
   results: () => ofDevice,
   suggest: () => suggestions,
   trending: () => undefined,
@@ -104,6 +105,18 @@ describe("a search", () => {
     const state = await runSearch(api, "abc", NO_FILTERS, undefined, local);
     expect(state).toEqual(from ? { status: "ready", mode: "results", results: from } : { status: "error" });
     expect(api.search).toHaveBeenCalledTimes(asked);
+  });
+
+  it("is answered by the device once the service is known to be away", async () => {
+    const silent: SearchApi = { ...service(served), search: () => new Promise(() => {}) };
+    let report = () => {};
+    const onOffline = (listener: () => void) => {
+      report = listener;
+      return () => {};
+    };
+    const searching = runSearch(silent, "abc", NO_FILTERS, undefined, device({ onOffline }));
+    report();
+    expect(await searching).toMatchObject({ results: ofDevice });
   });
 
   it("that was cancelled is never answered", async () => {

@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { createAvailability } from "../../availability";
 import { both, emptyRelease, film } from "../../content/release.fixture";
 import { NO_FILTERS } from "../search-filters";
 import type { SearchResults } from "../search-records";
@@ -128,7 +129,7 @@ describe("the device's search", () => {
       content: { active: () => active },
       viewer: () => ({ audience: "adult", deviceClass: "tv", platform: "androidtv", lang: "en" }),
       clock: { now: () => reader.now },
-      availability: { beforeAction: () => ({ state: "available" }) },
+      availability: createAvailability({}),
     });
 
   it("marks its cursors and reads them back", () => {

@@ -1,6 +1,6 @@
 import type { AvailabilityModel } from "../../availability";
 import type { ContentStore, ReadContext, Viewer } from "../../content";
-import type { Timers } from "../../ports";
+import type { Timers, Unsubscribe } from "../../ports";
 import type { SearchFilters } from "../search-filters";
 import type { SearchResults, SearchSuggestions, TrendingList } from "../search-records";
 import { prepareSearch } from "./release-index";
@@ -18,6 +18,8 @@ export const isDeviceCursor = (cursor: string): boolean => cursor.startsWith(DEV
 export interface LocalSearch {
   /** Whether the service can't search right now. */
   offline(): boolean;
+  /** Hears when the service can't search any more. */
+  onOffline(listener: () => void): Unsubscribe;
   results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
   suggest(query: string): SearchSuggestions | undefined;
   trending(): TrendingList | undefined;
@@ -28,7 +30,7 @@ export interface LocalSearchOptions {
   content: Pick<ContentStore, "active"> & Partial<Pick<ContentStore, "subscribe">>;
   viewer(): Viewer;
   clock: Pick<Timers, "now">;
-  availability: Pick<AvailabilityModel, "beforeAction">;
+  availability: Pick<AvailabilityModel, "beforeAction" | "featureState" | "subscribe">;
   image?: ReadContext["image"];
 }
 
@@ -49,6 +51,10 @@ export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
 
   return {
     offline: () => availability.beforeAction("search").state !== "available",
+    onOffline: (listener) =>
+      availability.subscribe(() => {
+        if (availability.featureState("search").state !== "available") listener();
+      }),
     results(query, { type, lang }, cursor, limit) {
       const release = content.active();
       if (!release) return undefined;
