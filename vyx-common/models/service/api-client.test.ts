@@ -277,6 +277,18 @@ describe("operations", () => {
     expect(sent?.headers["content-type"]).toBe(body && "application/json");
   });
 
+  it("count a removal of what is gone as done, but not a position that no session takes", async () => {
+    const { api } = client({ status: 404, json: { error: { code: "NOT_FOUND" } } });
+    const removals = [
+      api.removeRowItem("continue", "t1"),
+      api.removeFromMyList("t1"),
+      api.removeReminder("p1"),
+      api.removeDevice("d1"),
+    ];
+    expect(await Promise.all(removals)).toEqual([undefined, undefined, undefined, undefined]);
+    await expect(api.stopSession("s1", 60)).rejects.toMatchObject({ status: 404 });
+  });
+
   it("names the device beside a consent, and keeps the end of a playback alive", async () => {
     const { api, requests } = client({ json: { effective: { analytics: true, personalisedAds: false } } });
     const choices = { analytics: true, advertising: false };

@@ -73,6 +73,12 @@ export function serviceOperations(api: ServiceRequest) {
     return body;
   }
 
+  /** What is to be removed may be gone already, by another device or an earlier press whose response was lost. */
+  const remove = (path: string) =>
+    api(path, send("DELETE")).catch((error: unknown) => {
+      if (!(error instanceof ApiError) || error.status !== 404) throw error;
+    });
+
   const rowItem = (rowKey: string, itemId: string) => `/me/rows/${rowKey}/items/${component(itemId)}`;
   const profile = (profileId: string) => `/me/profiles/${component(profileId)}`;
   const title = (titleId: string) => `/titles/${component(titleId)}`;
@@ -96,7 +102,7 @@ export function serviceOperations(api: ServiceRequest) {
       return read(personalRowRule, `/me/rows/${component(rowKey)}${query}`, { signal });
     },
     /** Returns what `restoreRowItem` takes to bring the item back. */
-    removeRowItem: (rowKey: string, itemId: string) => api(rowItem(rowKey, itemId), send("DELETE")),
+    removeRowItem: (rowKey: string, itemId: string) => remove(rowItem(rowKey, itemId)),
     restoreRowItem: (rowKey: string, itemId: string, item?: unknown) =>
       api(rowItem(rowKey, itemId), send("PUT", rowKey === "my-list" ? undefined : (item ?? undefined))),
 
@@ -133,7 +139,7 @@ export function serviceOperations(api: ServiceRequest) {
     getProfiles: (signal?: AbortSignal) => api("/me/profiles", { signal }),
     createProfile: (fields?: Fields) => read(profileRule, "/me/profiles", send("POST", fields)),
     updateProfile: (profileId: string, changes: Fields) => api(profile(profileId), send("PATCH", changes)),
-    deleteProfile: (profileId: string) => api(profile(profileId), send("DELETE")),
+    deleteProfile: (profileId: string) => remove(profile(profileId)),
     getProfilePolicy: (profileId: string, signal?: AbortSignal) =>
       read(kidsPolicyRule, `${profile(profileId)}/policy`, { signal }),
     setActiveProfile: (profileId: string, pin?: string) =>
@@ -171,7 +177,7 @@ export function serviceOperations(api: ServiceRequest) {
     },
     listReminders: (signal?: AbortSignal) => read(items(reminderRule), "/me/reminders", { signal }),
     setReminder: (programmeId: string) => read(reminderRule, reminder(programmeId), send("PUT")),
-    removeReminder: (programmeId: string) => api(reminder(programmeId), send("DELETE")),
+    removeReminder: (programmeId: string) => remove(reminder(programmeId)),
 
     getTitle: (titleId: string, signal?: AbortSignal) => read(titlePageRule, title(titleId), { signal }),
     getSeasonEpisodes: (titleId: string, season: number, signal?: AbortSignal) =>
@@ -179,7 +185,7 @@ export function serviceOperations(api: ServiceRequest) {
     getRelatedTitles: (titleId: string, signal?: AbortSignal) =>
       read(relatedListRule, `${title(titleId)}/related`, { signal }),
     addToMyList: (titleId: string) => api(listed(titleId), send("PUT")),
-    removeFromMyList: (titleId: string) => api(listed(titleId), send("DELETE")),
+    removeFromMyList: (titleId: string) => remove(listed(titleId)),
 
     search: (params: SearchParams, signal?: AbortSignal) =>
       read(searchResultsRule, `/search${searchQueryString(params)}`, { signal }),
@@ -190,13 +196,13 @@ export function serviceOperations(api: ServiceRequest) {
       read(items(recentSearchRule), "/me/recent-searches", { signal }),
     /** Clears one search, or all of them without a query. */
     clearRecentSearches: (query?: string) =>
-      api(`/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`, send("DELETE")),
+      remove(`/me/recent-searches${query === undefined ? "" : `?query=${component(query)}`}`),
 
     getPreferences: (signal?: AbortSignal) => read(accountPreferencesRule, "/me/preferences", { signal }),
     updatePreferences: (changes: Fields) =>
       read(accountPreferencesRule, "/me/preferences", send("PATCH", changes)),
     listDevices: (signal?: AbortSignal) => read(items(signedInDeviceRule), "/me/devices", { signal }),
-    removeDevice: (deviceId: string) => api(`/me/devices/${component(deviceId)}`, send("DELETE")),
+    removeDevice: (deviceId: string) => remove(`/me/devices/${component(deviceId)}`),
 
     getConsent: ({ deviceId, ...query }: ConsentQuery & { deviceId?: string }, signal?: AbortSignal) =>
       read(consentAnswerRule, `/consent${consentQueryString(query)}`, { ...deviceHeader(deviceId), signal }),
