@@ -77,23 +77,26 @@ function createLive() {
   const timers = createFakeTimers(TODAY);
   const account: { state: FeatureState } = { state: { state: "available" } };
   const sent: string[] = [];
+  const service: { refusal?: ApiError } = {};
   const store = createLiveStore({
     reads: { getGuide: guides.request },
     api: {
       listReminders: (signal) => lists.request(undefined, signal),
       async setReminder(id) {
         sent.push(`set ${id}`);
+        if (service.refusal) throw service.refusal;
         return reminder(id);
       },
       async removeReminder(id) {
         sent.push(`remove ${id}`);
+        if (service.refusal) throw service.refusal;
       },
     },
     timers,
     account: () => account.state,
     timeZone: "Asia/Dubai",
   });
-  return { store, guides: guides.requests, lists: lists.requests, timers, account, sent };
+  return { store, guides: guides.requests, lists: lists.requests, timers, account, sent, service };
 }
 
 let live: ReturnType<typeof createLive>;
@@ -198,6 +201,21 @@ describe("reminders", () => {
     });
   });
 
+  it("can be tried again after one failed, and its list couldn't be read", async () => {
+    await loaded([reminder("later")]);
+    live.service.refusal = new ApiError(503, "DOWN");
+    await live.store.toggleReminder(late);
+    await live.lists[1]?.fail();
+    await live.store.remove("later");
+    expect(live.store.state()).toMatchObject({
+      reminders: [{ id: "later" }],
+      problem: { kind: "failed", removed: "later" },
+    });
+    live.service.refusal = undefined;
+    await live.store.toggleReminder(late);
+    expect(live.store.state()).toMatchObject({ reminders: [{}, {}], problem: null });
+  });
+
   it("aren't changed while the account is out of reach", async () => {
     await loaded();
     live.account.state = {
@@ -208,7 +226,7 @@ describe("reminders", () => {
     await live.store.toggleReminder(late);
     await live.store.remove("late");
     expect(live.sent).toEqual([]);
-    expect(live.store.state().problem).toEqual({ kind: "unavailable", messageKey: "unavailable.account" });
+    expect(live.store.state().problem).toMatchObject({ messageKey: "unavailable.account" });
   });
 
   it("aren't asked for while they aren't offered", () => {

@@ -12,13 +12,18 @@ export type GuideState =
   { status: "loading" } | { status: "failed"; err: unknown } | { status: "ok"; data: Guide; readAt: number };
 
 /** Why a reminder wasn't set or removed. */
-export type ReminderProblem =
-  { kind: "unavailable"; messageKey: TextKey } | { kind: "failed"; error: unknown };
+export type ReminderProblem = (
+  | { kind: "unavailable"; messageKey: TextKey }
+  | { kind: "failed"; error: unknown }
+) & {
+  /** The programme whose reminder was to be removed from the list. */
+  removed?: string;
+};
 
 export interface LiveState {
   guide: GuideState;
   yesterday: Guide | null;
-  /** Null while they aren't known or aren't offered. */
+  /** Null until they are known, and while they aren't offered. */
   reminders: readonly Reminder[] | null;
   problem: ReminderProblem | null;
   busy: boolean;
@@ -104,15 +109,13 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
 
   async function loadReminders(signal?: AbortSignal) {
     const isNewest = remindersRequest();
-    if (!remindersOffered || account().state !== "available") {
-      if (isNewest()) set({ reminders: null });
-      return;
-    }
+    if (!remindersOffered) set({ reminders: null });
+    if (!remindersOffered || account().state !== "available") return;
     try {
       const { items } = await api.listReminders(signal);
       if (isNewest()) set({ reminders: items });
-    } catch (error) {
-      if (!isAbortError(error) && isNewest()) set({ reminders: null });
+    } catch {
+      // The last list stays.
     }
   }
 
@@ -135,10 +138,10 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
   }
 
   /** Clears the last problem; false when the account can't be changed now. */
-  function mayChange(): boolean {
+  function mayChange(removed?: string): boolean {
     const feature = account();
     const isAvailable = feature.state === "available";
-    set({ problem: isAvailable ? null : { kind: "unavailable", messageKey: feature.messageKey } });
+    set({ problem: isAvailable ? null : { kind: "unavailable", messageKey: feature.messageKey, removed } });
     return isAvailable;
   }
 
@@ -196,11 +199,11 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
       void loadReminders();
     },
     async remove(programmeId) {
-      if (!mayChange()) return;
+      if (!mayChange(programmeId)) return;
       try {
         await removeReminder(programmeId);
       } catch (error) {
-        set({ problem: { kind: "failed", error } });
+        set({ problem: { kind: "failed", error, removed: programmeId } });
       }
     },
   };

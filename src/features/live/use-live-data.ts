@@ -44,6 +44,8 @@ export interface LiveData extends Pick<LiveStore, "toggleReminder" | "remove"> {
   guide: GuideState;
   reminders: readonly Reminder[] | null;
   reminderError: string | null;
+  /** The listed reminder that the error is about. */
+  notRemoved: string | undefined;
   busy: boolean;
   toggles: FeatureToggles;
   now: number;
@@ -175,6 +177,7 @@ export function useLiveData(): LiveData {
     guide,
     reminders,
     reminderError: problemText(state.problem, t),
+    notRemoved: state.problem?.removed,
     busy,
     toggles,
     now,

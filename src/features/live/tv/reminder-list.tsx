@@ -12,6 +12,9 @@ import type { LiveLayout } from "./live-layout";
 
 interface ReminderListProps {
   reminders: readonly Reminder[];
+  notRemoved: string | undefined;
+  /** Why. */
+  error: string | null;
   layout: LiveLayout;
   focus: LiveFocus;
   scroll: LiveScroll;
@@ -25,7 +28,7 @@ interface ReminderListProps {
 const ICON = 32;
 
 export const ReminderList = memo(function ReminderList(props: ReminderListProps) {
-  const { reminders, layout, focus, scroll, preferred, time, dayWord, onRemove } = props;
+  const { reminders, notRemoved, error, layout, focus, scroll, preferred, time, dayWord, onRemove } = props;
   const { c } = useTheme();
   const { t } = useI18n();
   const { type, scale } = useTvType();
@@ -59,9 +62,24 @@ export const ReminderList = memo(function ReminderList(props: ReminderListProps)
                 <Text numberOfLines={1} style={[type("tv_label"), { color: c.ink }]}>
                   {name}
                 </Text>
-                <Text numberOfLines={1} style={[type("tv_label", 400), { color: c.muted }]}>
-                  {t("live.reminderMeta", { channel: channel.name, day: dayWord(start), time: time(start) })}
-                </Text>
+                {id === notRemoved ? (
+                  <Text
+                    numberOfLines={1}
+                    accessibilityLiveRegion="polite"
+                    testID="tv-live-reminder-error"
+                    style={[type("tv_label"), { color: c.danger }]}
+                  >
+                    {error}
+                  </Text>
+                ) : (
+                  <Text numberOfLines={1} style={[type("tv_label", 400), { color: c.muted }]}>
+                    {t("live.reminderMeta", {
+                      channel: channel.name,
+                      day: dayWord(start),
+                      time: time(start),
+                    })}
+                  </Text>
+                )}
               </View>
               <Icon name="close" size={icon} color={c.muted} />
             </View>

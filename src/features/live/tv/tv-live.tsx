@@ -233,7 +233,7 @@ export function TvLive() {
               preferred={preferredKey?.startsWith("dayChip") === true}
               onChoose={data.setDayKey}
             />
-            <ProgrammeDetail {...detail} error={data.reminderError} />
+            <ProgrammeDetail {...detail} error={data.notRemoved ? null : data.reminderError} />
             {chip && (
               <GuideGrid
                 {...{ rows, now, reminded, layout, focus, scroll, track }}
@@ -248,6 +248,8 @@ export function TvLive() {
         <ReminderList
           {...shared}
           reminders={reminders}
+          notRemoved={data.notRemoved}
+          error={data.reminderError}
           scroll={scroll}
           preferred={preferredKey === "reminderRemove.0"}
           dayWord={data.dayWord}
