@@ -82,6 +82,7 @@ const config: ExpoConfig = {
   icon: "./assets/icon.png",
   android: {
     package: "com.vantrelmedia.pandovira",
+    versionCode: Number(setting("VERSION_CODE", "1")),
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
     googleServicesFile,
     // The template requests them; development builds request the last one again.

@@ -18,11 +18,18 @@ function prebuild(environment: string): (file: string) => string {
     ["expo", "prebuild", "--platform", "android", "--no-install"],
     {
       cwd: folder,
-      env: { ...process.env, APP_ENV: environment, CI: "1", EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1" },
+      env: {
+        ...process.env,
+        APP_ENV: environment,
+        VERSION_CODE: "7",
+        CI: "1",
+        EXPO_OFFLINE: "1",
+        EXPO_NO_TELEMETRY: "1",
+      },
     },
   );
   expect(status, `${stdout}${stderr}`).toBe(0);
-  return (file) => readFileSync(join(folder, "android/app/src/main", file), "utf8");
+  return (file) => readFileSync(join(folder, "android/app", file), "utf8");
 }
 
 for (const [environment, allowsCleartext] of [
@@ -32,9 +39,12 @@ for (const [environment, allowsCleartext] of [
   test(`the Android project requests the permissions that the application needs, in ${environment}`, () => {
     test.setTimeout(240_000);
     const read = prebuild(environment);
-    const manifest = read("AndroidManifest.xml");
+    const manifest = read("src/main/AndroidManifest.xml");
     expect(manifest.includes('android:usesCleartextTraffic="true"')).toBe(allowsCleartext);
     expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
-    expect(read("java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain("KEYCODE_MEDIA_PLAY_PAUSE");
+    expect(read("src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
+      "KEYCODE_MEDIA_PLAY_PAUSE",
+    );
+    expect(read("build.gradle")).toMatch(/versionCode 7$/m);
   });
 }
