@@ -48,7 +48,6 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
     for (const [itemId, mark] of Object.entries(guest[kind])) {
       const { at } = mark;
       const old = markOf(model, kind, itemId);
-      if (old?.in) continue;
       const card = mark.card ?? old?.card;
       model = withMark(model, kind, itemId, {
         in: true,

@@ -21,7 +21,7 @@ it("keeps everybody's marks apart, a guest's on the device alone", async () => {
   expect(store.items("myList")).toEqual(["a"]);
 });
 
-it("gives a profile what the guest has and it lacks, and forgets the guest once the service has it", async () => {
+it("gives a profile what the guest has, and forgets the guest once the service has it", async () => {
   const position = { version: 4, ...at(10) };
   const held = {
     myList: { held: { in: true, version: 2, at: "2026-03-01T00:00:00Z" } },
@@ -42,8 +42,8 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
 
   service.interrupt = unreachable;
   await own("p1");
-  expect(queue()).toEqual(["add new", "set behind", "set fresh"]);
-  expect(store.outbox()[0]).toMatchObject({ baseVersion: 0, fromGuest: true });
+  expect(queue()).toEqual(["add held", "add new", "set behind", "set fresh"]);
+  expect(store.outbox()[1]).toMatchObject({ baseVersion: 0, fromGuest: true });
   expect(store.entry("myList", "new")?.card).toEqual(cardOf("new"));
   expect(["behind", "ahead", "fresh"].map((id) => store.progress(id)?.positionSec)).toEqual([20, 10, 20]);
   expect(await storage.get("local-first.guest.model")).toContain("fresh");
@@ -55,6 +55,19 @@ it("gives a profile what the guest has and it lacks, and forgets the guest once 
   expect(JSON.parse((await storage.get("local-first.p1.outbox")) ?? "")).toEqual({ v: 1, items: [] });
   await own("p2");
   expect(store.items("myList")).toEqual([]);
+});
+
+it("gives a profile a guest's title also where only the device's copy still has it", async () => {
+  const { store, service, own } = setUpStore();
+  service.change("p1", { itemId: "a" });
+  await own("p1");
+  await store.refresh();
+  await own(null);
+  service.change("p1", { itemId: "a", op: "remove" });
+  store.setMark("myList", "a", true);
+  await own("p1");
+  await store.recover();
+  expect([store.items("myList"), service.shown("p1")]).toEqual([["a"], ["myList a"]]);
 });
 
 it.each([true, false])(
@@ -174,6 +187,16 @@ it("writes nothing over a state that can't be read at the moment", async () => {
   const last = restart();
   await last.setOwner("p1");
   expect([...last.items("myList")].sort()).toEqual(["a", "b"]);
+});
+
+it("sends a guest's marks also where one of them is damaged", async () => {
+  const marks = { bad: null, a: { in: true, version: 0, at: "2026-03-01T00:00:00Z" } };
+  const storage = createMemoryStorage({ "local-first.guest.model": JSON.stringify({ myList: marks }) });
+  const { store, service, own } = setUpStore({ storage });
+  await own(null);
+  await own("p1");
+  await store.flush();
+  expect(service.shown("p1")).toEqual(["myList a"]);
 });
 
 it("reads damaged texts as far as they make sense", async () => {

@@ -35,9 +35,13 @@ const outboxIn = ({ items, guestMerge }: JsonRecord): Outbox => ({
   ...(guestMerge ? { guestMerge: true } : {}),
 });
 
-/** The entries themselves are taken as they are. */
 function modelIn(record: JsonRecord): LocalModel {
-  const entriesOf = (kind: ChangeKind) => (isRecord(record[kind]) ? record[kind] : {});
+  function entriesOf(kind: ChangeKind) {
+    const entries = record[kind];
+    return isRecord(entries)
+      ? Object.fromEntries(Object.entries(entries).filter(([, entry]) => isRecord(entry)))
+      : {};
+  }
   return {
     myList: entriesOf("myList"),
     favourite: entriesOf("favourite"),
