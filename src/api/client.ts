@@ -89,6 +89,10 @@ export const hasHeldSession = (): Promise<boolean> => tokenSession().hasSession(
 /** Nobody is signed in on this device. False until `hasHeldSession` has read it, and where it can't be read. */
 export const isSignedOut = (): boolean => tokenSession().isSignedOut();
 
+/** From now on requests leave for this profile. */
+export const setRequestProfile = (profileId: string | null): void =>
+  tokenSession().setActiveProfile(profileId);
+
 export function resetSessionForTests(): void {
   session = undefined;
 }

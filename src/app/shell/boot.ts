@@ -2,7 +2,7 @@ import type { Locale } from "vyx-common/brand";
 import { screenPlatform } from "vyx-common/i18n";
 import type { Ports } from "vyx-common/react";
 import { initAdapters, telemetry } from "../../adapters";
-import { hasHeldSession, setBffBaseUrl, setClientLocale } from "../../api/client";
+import { hasHeldSession, setBffBaseUrl, setClientLocale, setRequestProfile } from "../../api/client";
 import { screenLoaders } from "../../features/screens";
 import { buildConfig } from "../../platform/build-config";
 import { isTV, tvPlatform } from "../../platform/device";
@@ -67,9 +67,11 @@ async function reloadForDirection(): Promise<void> {
   await reloadApp("layout direction");
 }
 
-/** Names the viewer to everything that stores their own data. */
+/** Names the viewer to everything that requests or stores their own data. */
 function followViewer() {
   followSession(({ me, known, activeProfile }) => {
+    // Without an account there is a session at most that has just begun, and that names its own profile.
+    if (me) setRequestProfile(activeProfile?.id ?? null);
     setHeldOwner(me);
     noteReadProfile(activeProfile);
     if (known) noteLocalOwner(activeProfile?.id ?? null);

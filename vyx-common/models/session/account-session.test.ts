@@ -225,12 +225,29 @@ describe("a profile choice", () => {
   });
 
   it("that fails leaves the account, and tells the caller", async () => {
-    const { session, shown, choose } = start({ cached: account("p1") });
+    const { session, shown, getMe, choose } = start({ cached: account("p1") });
     const failure = session.selectProfile("p2").catch((error) => error);
     await requestsLeave();
     await choose.settle(new ApiError(403, "PIN_REQUIRED"));
     expect(await failure).toMatchObject({ code: "PIN_REQUIRED" });
     expect(shown()).toEqual(withProfile("p1"));
+    expect(getMe.call).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { failure: down, who: "p2" },
+    { failure: new ApiError(0, "NETWORK"), who: "p1" },
+    { failure: new SyntaxError("Unexpected end of JSON input"), who: "p2" },
+  ])("that may have been taken is settled by the account: $failure", async ({ failure, who }) => {
+    const { session, shown, getMe, choose } = start({ cached: account("p1") });
+    await getMe.settle(account("p1"));
+    const failed = session.selectProfile("p2").catch((error) => error);
+    await requestsLeave();
+    await choose.settle(failure);
+    expect(await failed).toBe(failure);
+    expect(shown()).toEqual(withProfile("p1"));
+    await getMe.settle(account(who));
+    expect(shown()).toEqual(withProfile(who));
   });
 
   it("ends the session when the service knows the viewer no more", async () => {

@@ -1,6 +1,6 @@
 import type { AppCache } from "../cache";
 import { createListeners, type Timers, type Unsubscribe } from "../ports";
-import type { ApiClient, Me, Profile } from "../service";
+import { type ApiClient, ApiError, type Me, type Profile } from "../service";
 import {
   activeProfileOf,
   answeredState,
@@ -59,6 +59,10 @@ export interface AccountSession {
   /** Called when the service refuses this account's requests. */
   sessionEnded(): void;
 }
+
+/** Whether the service may have done what it was asked for all the same. */
+const leavesOpen = (error: unknown): boolean =>
+  !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
 
 const accountOf = (outcome: MeOutcome): Me | null => (outcome.kind === "signed-in" ? outcome.me : null);
 
@@ -157,7 +161,10 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     const request = nextRequest();
     const selection = selecting.then(async () => {
       if (request <= signedOut) return;
-      const me = await api.setActiveProfile(profileId, pin);
+      const me = await api.setActiveProfile(profileId, pin).catch((error: unknown) => {
+        if (leavesOpen(error)) void refresh();
+        throw error;
+      });
       if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);
     });
     selecting = selection.catch(() => {});

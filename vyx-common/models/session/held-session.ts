@@ -17,9 +17,8 @@ export interface Held {
   epoch: number;
   accessToken?: AccessToken;
   refreshToken?: string;
+  /** The profile that requests leave for. */
   activeProfile?: string;
-  /** How often the service has named another profile. */
-  profileChanges: number;
   pending?: string;
 }
 
@@ -34,6 +33,7 @@ export interface HeldSession {
    * session even while another is held.
    */
   apply(change: SessionChange, signIn: boolean): Promise<void>;
+  setActiveProfile(profileId: string | null): void;
   /** Over at once; resolves once nothing of it is stored any more. */
   end(): Promise<void>;
 }
@@ -53,7 +53,7 @@ export function createHeldSession(options: {
   onEnded?: () => void;
 }): HeldSession {
   const { secureStore, now } = options;
-  let held: Held = { epoch: 0, profileChanges: 0 };
+  let held: Held = { epoch: 0 };
   let loading: Promise<void> | undefined;
   let isRead = false;
   let isUnreadable = false;
@@ -83,15 +83,23 @@ export function createHeldSession(options: {
   function end() {
     const wasHeld = holdsTokens(held);
     // The end of nothing is no change: a sign-in that is under way still counts.
-    held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0), profileChanges: held.profileChanges };
+    held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);
     if (wasHeld) options.onEnded?.();
     return writes;
   }
 
+  function setActiveProfile(profileId: string | null) {
+    const activeProfile = profileId ?? undefined;
+    if (activeProfile === held.activeProfile) return;
+    held = { ...held, activeProfile };
+    store(SESSION_PROFILE_KEY, activeProfile);
+  }
+
   return {
     current: () => held,
+    setActiveProfile,
 
     load() {
       loading ??= readStored();
@@ -112,15 +120,13 @@ export function createHeldSession(options: {
         store(SESSION_REFRESH_KEY, change.refreshToken);
       }
       if (change.pending !== undefined) next.pending = change.pending ?? undefined;
-      if (change.activeProfile !== undefined) {
-        next.activeProfile = change.activeProfile ?? undefined;
-        if (next.activeProfile !== held.activeProfile) next.profileChanges += 1;
-        store(SESSION_PROFILE_KEY, next.activeProfile);
-      }
 
       const bringsTokens = isText(change.accessToken) || isText(change.refreshToken);
-      if (bringsTokens && (signIn || !holdsTokens(held))) next.epoch += 1;
+      const begins = bringsTokens && (signIn || !holdsTokens(held));
+      if (begins) next.epoch += 1;
       held = next;
+      // Once a session has begun, its profile changes with the account on screen.
+      if (begins && change.activeProfile !== undefined) setActiveProfile(change.activeProfile);
       return writes;
     },
 

@@ -222,6 +222,7 @@ describe("a revoked access token", () => {
 });
 
 describe("what an answer says of the session", () => {
+  const renewed = { accessToken: "a2", refreshToken: "r2" };
   const inBody = (session: object): ScriptedAnswer => ({ json: { session } });
   const inHeader = (text: string, session = {}): ScriptedAnswer => ({
     json: { session },
@@ -229,16 +230,24 @@ describe("what an answer says of the session", () => {
   });
 
   it.each<{ says: string; answer: ScriptedAnswer; profile: string | undefined }>([
-    { says: "another profile", answer: inBody({ activeProfile: "p2" }), profile: "p2" },
-    { says: "no profile", answer: inBody({ activeProfile: null }), profile: undefined },
+    { says: "another profile", answer: inBody({ ...renewed, activeProfile: "p2" }), profile: "p2" },
+    { says: "no profile", answer: inBody({ ...renewed, activeProfile: null }), profile: undefined },
     { says: "nothing", answer: inBody({}), profile: "p1" },
-    { says: "a header", answer: inHeader(`${asHeader({ activeProfile: "ملف" })}==`), profile: "ملف" },
-    { says: "a broken header", answer: inHeader("a+b/", { activeProfile: "p2" }), profile: "p1" },
-    { says: "a list", answer: { json: [{ session: { activeProfile: "p2" } }] }, profile: "p1" },
+    {
+      says: "a header",
+      answer: inHeader(`${asHeader({ ...renewed, activeProfile: "ملف" })}==`),
+      profile: "ملف",
+    },
+    {
+      says: "a broken header",
+      answer: inHeader("a+b/", { ...renewed, activeProfile: "p2" }),
+      profile: "p1",
+    },
+    { says: "a list", answer: { json: [{ session: { ...renewed, activeProfile: "p2" } }] }, profile: "p1" },
   ])("$says", async ({ answer, profile }) => {
-    const run = start({ answer: service((_, path) => (path === "/me" ? answer : undefined)) });
+    const run = start({ answer: service((_, path) => (path === "/auth/password" ? answer : undefined)) });
     await run.take(signedIn);
-    await run.call("/me");
+    await run.call("/auth/password", { method: "POST" });
     await run.call("/next");
     expect(run.requests.at(-1)?.headers["x-active-profile"]).toBe(profile);
     expect(run.stored.get("session.profile")).toBe(profile);
@@ -376,22 +385,24 @@ describe("an answer from an earlier session", () => {
   });
 });
 
-it("keeps the chosen profile when an older answer still names another", async () => {
-  const late = later<ScriptedAnswer>();
-  const run = start({
-    answer: service((_, path) => {
-      if (path === "/me") return late.value;
-      return path === "/me/active-profile" ? { json: { session: { activeProfile: "p2" } } } : undefined;
-    }),
-  });
+it("takes a choice's tokens at once, and its profile when the account on screen changes", async () => {
+  const chosen = {
+    headers: { "x-session": asHeader({ accessToken: "a2", activeProfile: "p2" }) },
+    text: "{",
+  };
+  const run = start({ answer: service((_, path) => (path === "/me/active-profile" ? chosen : undefined)) });
   await run.take(signedIn);
-  const old = run.call("/me");
-  await vi.advanceTimersByTimeAsync(0);
   await run.call("/me/active-profile", { method: "PUT" });
-  late.give({ json: { session: { activeProfile: "p1" } } });
-  await old;
   await run.call("/next");
-  expect(run.requests.at(-1)?.headers["x-active-profile"]).toBe("p2");
+  run.session.setActiveProfile("p2");
+  await run.call("/next");
+  const sent = run.requests
+    .slice(2)
+    .map(({ headers }) => [headers.authorization, headers["x-active-profile"]]);
+  expect(sent).toEqual([
+    ["Bearer a2", "p1"],
+    ["Bearer a2", "p2"],
+  ]);
   expect(run.stored.get("session.profile")).toBe("p2");
 });
 
@@ -416,7 +427,8 @@ describe("a request of one profile", () => {
     await run.take(signedIn);
     const refused = run.call("/me/sync", { method: "POST", profileId: "p1" }).catch((error) => error);
     await vi.advanceTimersByTimeAsync(0);
-    renewal.give({ json: { session: { accessToken: "a2", activeProfile: "p2" } } });
+    run.session.setActiveProfile("p2");
+    renewal.give({ json: { session: { accessToken: "a2" } } });
     expect(await refused).toMatchObject({ code: "PROFILE_CHANGED" });
     expect(run.paths().filter((path) => path === "/me/sync")).toHaveLength(1);
   });

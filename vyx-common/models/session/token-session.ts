@@ -32,9 +32,11 @@ export interface TokenSessionOptions {
 export interface TokenSession {
   /**
    * Sends a request in the session: with its headers and a fresh access token, repeated once when the service had
-   * revoked that token. What the response says of the session is taken before it is handed on.
+   * revoked that token. The tokens that come with the response are taken before it is handed on.
    */
   fetch: HttpFetch;
+  /** From now on requests leave for this profile. */
+  setActiveProfile(profileId: string | null): void;
   hasSession(): Promise<boolean>;
   /** Nobody is signed in here: the device was read and holds no session. */
   isSignedOut(): boolean;
@@ -54,8 +56,6 @@ function unlessAborted<Result>(work: Promise<Result>, signal: AbortSignal | unde
     work.then(resolve, reject).finally(() => signal.removeEventListener("abort", abort));
   });
 }
-
-const isRead = ({ method = "GET" }: HttpInit) => method.toUpperCase() === "GET";
 
 function withRefreshToken(body: string | undefined, refreshToken: string): string {
   let given: unknown;
@@ -237,16 +237,13 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
 
     await unlessAborted(session.load(), init.signal);
     if (/\/v1\/auth\/logout\/?$/.test(path)) return logOut(url, path, init, epoch);
-    const { profileChanges } = current();
     const response = isAuth
       ? (await send(url, path, init, epoch)).response
       : await sendRenewed(url, path, init, epoch);
     const change = await unlessAborted(changeOf(response), init.signal);
     if (change && current().epoch === epoch) {
       const isSignIn = isAuth && !path.includes(REFRESH_PATH);
-      // A read doesn't know of a profile that was chosen after it was sent.
-      const isOutdated = isRead(init) && current().profileChanges !== profileChanges;
-      const stored = session.apply(isOutdated ? { ...change, activeProfile: undefined } : change, isSignIn);
+      const stored = session.apply(change, isSignIn);
       // Whoever signs in stays signed in, however soon the application ends after that.
       if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
     }
@@ -255,6 +252,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
 
   return {
     fetch: sessionFetch,
+    setActiveProfile: session.setActiveProfile,
     async hasSession() {
       await session.load();
       return current().refreshToken !== undefined;

@@ -1,0 +1,48 @@
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const ACTIVE_PROFILE = "/v1/me/active-profile";
+
+/** The service takes the choice and says so in the headers, but the rest of its response is lost. */
+const loseChoice = ({ page }: Application) =>
+  page.route(
+    `**${ACTIVE_PROFILE}`,
+    async (route) => {
+      const response = await route.fetch();
+      await route.fulfill({ response, body: '{"signedIn":' });
+    },
+    { times: 1 },
+  );
+
+/** For whom requests have left since the log was emptied. */
+const viewersOf = async (service: ServiceControls) => [
+  ...new Set((await service.requests()).flatMap(({ headers }) => headers["x-active-profile"] ?? [])),
+];
+
+test("a choice whose response breaks off leaves screen and requests with one profile", async ({
+  tv,
+  service,
+}) => {
+  await service.signIn();
+  await tv.open("/profiles");
+  await tv.expectFocus("tv.TvProfiles.profile.0");
+  await loseChoice(tv);
+  await tv.press("right", "right", "select");
+  await expect(tv.byId("whos-error")).toBeVisible();
+  await service.forgetRequests();
+  await tv.press("left", "left", "select");
+  await expect(tv.byId("tv.TvHome.navItem.0")).toHaveAccessibleName("Profile: Layla");
+  await expect.poll(() => viewersOf(service)).toEqual(["prf_layla"]);
+});
+
+test("a first choice whose response breaks off is settled by the account", async ({ phone, service }) => {
+  await service.signIn(null);
+  await phone.open();
+  await loseChoice(phone);
+  await phone.byId("whos-profile-prf_noor").click();
+  await expect(phone.byId("whos-error")).toBeVisible();
+  await expect(phone.byId("whos-refused")).toBeVisible();
+  await service.forgetRequests();
+  await phone.byId("whos-profile-prf_noor").click();
+  await expect(phone.byId("kids-badge").first()).toBeVisible();
+  await expect.poll(() => viewersOf(service)).toEqual(["prf_noor"]);
+});
