@@ -48,9 +48,12 @@ it("asks where and for how long the configuration says", () => {
   });
 });
 
-it("names the application, and the device if that is known", async () => {
+it("names the application, and to personalised ads the device if that is known", async () => {
   const application = { bundle: "com.example", name: "Example" };
   const named = { appBundle: "com.example", appName: "Example" };
-  expect(await appAdMacros(application, async () => "id")()).toEqual({ ...named, deviceId: "id" });
-  expect(await appAdMacros(application, () => Promise.reject(new Error()))()).toEqual(named);
+  const macros = appAdMacros(application, async () => "id");
+  const sent = (personalised: boolean) => rulesFor({ macros }).csai(personalised)?.macros?.();
+  expect(await sent(true)).toEqual({ ...named, deviceId: "id" });
+  expect(await sent(false)).toEqual(named);
+  expect(await appAdMacros(application, () => Promise.reject(new Error()))(true)).toEqual(named);
 });

@@ -17,7 +17,7 @@ export interface AdRulesInput {
   environment: string;
   engine: EngineKind;
   fetch: AdFetch;
-  macros?: CsaiConfig["macros"];
+  macros?(personalised: boolean): Promise<AdMacros>;
 }
 
 export function adRulesAt({ values, platform, environment, engine, fetch, macros }: AdRulesInput): AdRules {
@@ -30,18 +30,25 @@ export function adRulesAt({ values, platform, environment, engine, fetch, macros
     tags: csaiTagUrls(values, environment),
     timeoutMs: csaiTimeoutMs(values, platform),
     skipEnabled,
-    ...(macros && { macros }),
   };
-  return { ads, skip: ads && skipEnabled, csai: () => (ads ? config : undefined) };
+  const csai = (personalised: boolean): CsaiConfig => ({
+    ...config,
+    ...(macros && { macros: () => macros(personalised) }),
+  });
+  return {
+    ads,
+    skip: ads && skipEnabled,
+    csai: (personalised) => (ads ? csai(personalised) : undefined),
+  };
 }
 
-/** What ad servers learn about the application. */
+/** What ad servers learn about the application. The device's permanent id would identify its viewer. */
 export const appAdMacros =
   ({ bundle, name }: { bundle: string; name: string }, deviceId?: () => Promise<string>) =>
-  async (): Promise<AdMacros> => ({
+  async (personalised: boolean): Promise<AdMacros> => ({
     appBundle: bundle,
     appName: name,
-    deviceId: await deviceId?.().catch(() => undefined),
+    deviceId: personalised ? await deviceId?.().catch(() => undefined) : undefined,
   });
 
 /** Whether an ad that is part of the stream may be skipped. */
