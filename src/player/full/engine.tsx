@@ -15,7 +15,7 @@ import { PlayerSurface, usePlayerEngine } from "../engine";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace } from "../start/create-title-places";
 import type { StreamHost } from "../stream/stream-host";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
 import { usePlayerState } from "../use-player-state";

@@ -15,7 +15,7 @@ import {
 } from "vyx-common/models/playback";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace } from "../start/create-title-places";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitleProgress } from "../stream/title-progress";
 import {
@@ -235,8 +235,11 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
         fail();
       }
     },
+    /** The viewer uses the controls, and so goes on from here. */
+    accepted: () => progress?.accepted(),
     togglePlay() {
       if (!state.loaded || isBusy(state.busy)) return;
+      progress?.accepted();
       if (state.busy.engine) pause();
       else void play();
     },
@@ -246,6 +249,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     seekTo(toContentSec: number): boolean {
       if (!progress || !engine() || !canSeek(state.busy) || stream.inDeviceBreak()) return false;
       const toSec = clampSeek(toContentSec, durationSec());
+      progress.accepted();
       progress.sought(toSec);
       const streamSec = navigator.seek(stream.firstStop(toSec));
       if (!navigator.isHeld()) goTo(streamSec);

@@ -68,7 +68,7 @@ async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOp
   const player = createFullPlayerController({
     ...heard,
     media,
-    start: { stored: true },
+    start: { sec: media.vod?.resumeSec ?? 0, stored: true },
     chain: 0,
     timers,
     times: {},
@@ -366,7 +366,7 @@ it.each([
   { what: "a programme of the past", live: past, at: -600 },
   { what: "a programme of the past where its viewer was", live: past, reachedSec: 90, at: -510 },
 ])("starts $what", async ({ live, fromStart, reachedSec, at }) => {
-  const start = { sec: reachedSec, stored: false };
+  const start = { sec: reachedSec ?? 0, stored: false };
   const { state, player } = await play({ live, fromStart }, { start });
   expect([state.position, player.savedSec()]).toEqual([at, undefined]);
   if (live === past) expect(heard.onPosition).toHaveBeenLastCalledWith(reachedSec ?? 0);

@@ -144,7 +144,13 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     ...playback,
     subscribe: changes.add,
     view: () => view,
-    chrome,
+    chrome: {
+      ...chrome,
+      toggle() {
+        playback.accepted();
+        chrome.toggle();
+      },
+    },
     showsBadge: () => isBadgeShown,
     showsTopBar: () => shownControls().topBar,
     showsControls: () => shownControls().contentControls,

@@ -10,7 +10,7 @@ export interface LocalProgressTarget {
   position(): number | undefined;
   duration(): number | undefined;
   store: Pick<LocalFirstStore, "saveProgress"> &
-    Partial<Pick<LocalFirstStore, "noteProgress" | "confirmProgress" | "owner" | "outbox">>;
+    Partial<Pick<LocalFirstStore, "noteProgress" | "confirmProgress" | "owner">>;
 }
 
 type Save = LocalFirstStore["saveProgress"];

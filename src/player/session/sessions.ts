@@ -2,7 +2,7 @@ import { apiClient } from "../../api/client";
 import { availability, onBackOnline } from "../../app/online-reporting";
 import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
-import { dropSession, isHeldSession, notePosition } from "../start/held-streams";
+import { dropSession, isHeldSession } from "../start/held-streams";
 import { serviceStarts } from "../start/service-starts";
 import { createPendingProgress } from "./create-pending-progress";
 import { type SessionFields, startLateSession } from "./late-session";
@@ -29,7 +29,7 @@ const services = {
   timers,
   pending,
   live,
-  held: { notePosition, dropSession, isHeldSession },
+  held: { dropSession, isHeldSession },
 };
 
 export const { keepPosition, forgetPosition, pendingPositions, flushPending, initPendingProgress } = pending;

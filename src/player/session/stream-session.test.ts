@@ -188,23 +188,6 @@ it("saves on the device while a stream plays that the service doesn't know", () 
   expect(saved).toHaveLength(3);
 });
 
-it("replaces an earlier place that still waits on the device", async () => {
-  const { saved, store, local } = localTarget();
-  const outbox: object[] = [];
-  const { session, news } = setUp({
-    local: { ...local, store: { ...store, outbox: () => outbox as never } },
-  });
-  session.beatNow();
-  await news();
-  expect(saved).toEqual([]);
-  outbox.push({ kind: "progress", itemId: "t1", positionSec: 5, state: "queued" });
-  session.beatNow();
-  await news();
-  session.dispose();
-  await news();
-  expect(saved).toEqual(Array(2).fill(["t1", { positionSec: 12, durationSec: 100 }]));
-});
-
 it("keeps the place on the device before the service answers, and knows when it has", async () => {
   const { local, store } = localTarget();
   const said: string[] = [];

@@ -11,7 +11,6 @@ import type { PendingProgress } from "./create-pending-progress";
 import type { Picture } from "./late-session";
 import type { LiveSessions } from "./live-sessions";
 import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
-import { queuedProgress } from "./unsent-progress";
 import { isForgotten, unanswered, worthKeeping } from "./worth-keeping";
 
 /** What a session is requested for while it plays without one. */
@@ -51,7 +50,6 @@ export interface SessionServices {
   pending: Pick<PendingProgress, "keepPosition" | "forgetPosition">;
   live: Pick<LiveSessions, "registerLiveSession">;
   held: {
-    notePosition(sessionId: string, positionSec: number): void;
     dropSession(sessionId: string): void;
     isHeldSession(sessionId: string): boolean;
   };
@@ -67,14 +65,7 @@ export function createServerSession(
 ): RunningSession {
   let hasEnded = false;
 
-  function positionNow(): number | undefined {
-    const positionSec = positionParam(options().position?.());
-    if (positionSec !== undefined) held.notePosition(sessionId, positionSec);
-    return positionSec;
-  }
-
-  const forget = (positionSec: number | undefined) =>
-    positionSec === undefined ? undefined : pending.forgetPosition(sessionId);
+  const positionNow = () => positionParam(options().position?.());
 
   /** The session of a kept descriptor expired long ago, so only the device can store the viewer's position. */
   const isKeptHere = () => held.isHeldSession(sessionId);
@@ -93,10 +84,10 @@ export function createServerSession(
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
   }
 
-  /** An earlier place that still waits on the device would be taken for where the viewer is. */
-  function replaceWaiting({ local }: StreamSessionOptions) {
-    if (local && queuedProgress(local.store, local.itemId) !== undefined) saveLocal(local);
-    else local?.store.confirmProgress?.(local.itemId);
+  async function taken(positionSec: number | undefined, { local }: StreamSessionOptions) {
+    if (positionSec === undefined) return;
+    local?.store.confirmProgress?.(local.itemId);
+    await pending.forgetPosition(sessionId);
   }
 
   async function stop() {
@@ -109,8 +100,7 @@ export function createServerSession(
       await notTaken(error, positionSec, last);
       return;
     }
-    replaceWaiting(last);
-    await forget(positionSec);
+    await taken(positionSec, last);
     progressSaved();
   }
 
@@ -164,8 +154,7 @@ export function createServerSession(
     }
     // Once the session is over, what waits is where it ended, and that is newer.
     if (hasEnded) return;
-    replaceWaiting(options());
-    void forget(positionSec);
+    void taken(positionSec, options());
     options().onBeatAccepted?.();
   }
 

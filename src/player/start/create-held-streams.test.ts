@@ -1,5 +1,4 @@
-import { describe, expect, it } from "vitest";
-import { createFakeTimers } from "vyx-common/models/memory-ports";
+import { expect, it } from "vitest";
 import { type AdPlan, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, type Me } from "vyx-common/models/service";
 import { createHeldStreams } from "./create-held-streams";
@@ -19,13 +18,9 @@ const answer = (more: Partial<PlaybackDescriptor> = {}): PlaybackDescriptor => (
 });
 
 function setUp() {
-  const timers = createFakeTimers(1000);
-  const saved = new Map<string, { positionSec: number; at: string }>();
-  const held = createHeldStreams({ now: timers.now, progress: (itemId) => saved.get(itemId) });
+  const held = createHeldStreams();
   held.setHeldOwner(me("p1"));
-  const save = (itemId: string, positionSec: number) =>
-    saved.set(itemId, { positionSec, at: new Date(timers.now()).toISOString() });
-  return { timers, save, ...held };
+  return held;
 }
 
 const failing = (error: unknown) => () => Promise.reject(error);
@@ -78,23 +73,6 @@ it("plays without the ads that the device would have to ask for", () => {
   holdStream("t1", answer({ ads: csai }));
   holdStream("t2", answer({ ads: ssai }));
   expect([heldStream("t1")?.ads, heldStream("t2")?.ads]).toEqual([NO_ADS, ssai]);
-});
-
-describe("the position of a held answer", () => {
-  it("is the last that the device knows of", () => {
-    const { timers, holdStream, heldStream, notePosition, save } = setUp();
-    save("e1", 5);
-    timers.advance(1000);
-    holdStream("t1", answer({ episodeId: "e1" }));
-    expect(heldStream("t1")?.resumeSec).toBe(10);
-    timers.advance(1000);
-    notePosition("s1", 400);
-    notePosition("other", 999);
-    expect(heldStream("t1")?.resumeSec).toBe(400);
-    timers.advance(1000);
-    save("e1", 500);
-    expect(heldStream("t1")?.resumeSec).toBe(500);
-  });
 });
 
 it("never hands out a session that the service has ended", () => {

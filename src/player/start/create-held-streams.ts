@@ -3,22 +3,10 @@ import { ApiError, type Me, NETWORK_ERROR } from "vyx-common/models/service";
 
 const MAINTENANCE = "MAINTENANCE";
 
-export interface HeldStreamsOptions {
-  now(): number;
-  /** What the device keeps of an item's position. */
-  progress(itemId: string): { positionSec: number; at: string } | undefined;
-}
-
 export interface StartOrHeldResult {
   d: PlaybackDescriptor;
   /** The descriptor is from an earlier start, because the service didn't respond. */
   held: boolean;
-}
-
-interface HeldStream {
-  descriptor: PlaybackDescriptor;
-  /** When its resume position was the newest, in ms. */
-  at: number;
 }
 
 /** The profile whose descriptors may be kept: an adult's. */
@@ -33,8 +21,8 @@ export function noAnswer(error: unknown): boolean {
 }
 
 /** Keeps the last descriptor of each title, for when the service doesn't respond. In memory, for one profile. */
-export function createHeldStreams({ now, progress }: HeldStreamsOptions) {
-  const streams = new Map<string, HeldStream>();
+export function createHeldStreams() {
+  const streams = new Map<string, PlaybackDescriptor>();
   const handedOut = new Set<string>();
   let owner: string | null = null;
 
@@ -52,39 +40,23 @@ export function createHeldStreams({ now, progress }: HeldStreamsOptions) {
 
   function holdStream(titleId: string, descriptor: PlaybackDescriptor) {
     if (!owner || !titleId || !descriptor.sessionId || !descriptor.streamUrl) return;
-    streams.set(titleId, { descriptor, at: now() });
-  }
-
-  function resumeSecOf({ descriptor, at }: HeldStream): number {
-    const saved = progress(descriptor.episodeId ?? descriptor.titleId);
-    return saved && Date.parse(saved.at) > at ? saved.positionSec : descriptor.resumeSec;
+    streams.set(titleId, descriptor);
   }
 
   function heldStream(titleId: string): PlaybackDescriptor | undefined {
-    const held = owner ? streams.get(titleId) : undefined;
-    if (!held) return undefined;
-    const { descriptor } = held;
+    const descriptor = owner ? streams.get(titleId) : undefined;
+    if (!descriptor) return undefined;
     handedOut.add(descriptor.sessionId);
-    const ads = descriptor.ads.mode === "csai" ? NO_ADS : descriptor.ads;
-    return { ...descriptor, ads, resumeSec: resumeSecOf(held) };
+    return descriptor.ads.mode === "csai" ? { ...descriptor, ads: NO_ADS } : descriptor;
   }
 
   function dropHeld(titleId: string, streamUrl?: string) {
-    if (streamUrl === undefined || streams.get(titleId)?.descriptor.streamUrl === streamUrl)
-      streams.delete(titleId);
-  }
-
-  /** The viewer got this far in a session's stream. */
-  function notePosition(sessionId: string, positionSec: number) {
-    for (const [titleId, { descriptor }] of streams) {
-      if (descriptor.sessionId !== sessionId) continue;
-      streams.set(titleId, { descriptor: { ...descriptor, resumeSec: positionSec }, at: now() });
-    }
+    if (streamUrl === undefined || streams.get(titleId)?.streamUrl === streamUrl) streams.delete(titleId);
   }
 
   /** The service ended this session: nobody may play on it again. */
   function dropSession(sessionId: string) {
-    for (const [titleId, { descriptor }] of streams) {
+    for (const [titleId, descriptor] of streams) {
       if (descriptor.sessionId === sessionId) streams.delete(titleId);
     }
   }
@@ -118,7 +90,6 @@ export function createHeldStreams({ now, progress }: HeldStreamsOptions) {
     clearHeld,
     startOrHeld,
     heldOrDown,
-    notePosition,
     dropSession,
     /** Whether a session plays, or played, with a kept descriptor. */
     isHeldSession: (sessionId: string) => handedOut.has(sessionId),

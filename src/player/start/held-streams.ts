@@ -1,5 +1,3 @@
-import { localFirst } from "../../app/local-first/local-first";
-import { timers } from "../../platform/timers";
 import { createHeldStreams } from "./create-held-streams";
 
 export const {
@@ -10,7 +8,6 @@ export const {
   clearHeld,
   startOrHeld,
   heldOrDown,
-  notePosition,
   dropSession,
   isHeldSession,
-} = createHeldStreams({ now: timers.now, progress: (itemId) => localFirst().progress(itemId) });
+} = createHeldStreams();

@@ -65,37 +65,6 @@ it("starts a viewer at the service, with what it must know for ads", async () =>
   expect(world.startPlayback).toHaveBeenCalledWith("film", query);
 });
 
-it("goes on where the viewer was when the service hasn't heard of it yet", async () => {
-  const change = { kind: "progress", op: "set", itemId: "film", state: "queued" };
-  world.startPlayback.mockResolvedValue({ sessionId: "s1", titleId: "film", resumeSec: 10 });
-  expect((await startTitle("film", true)).resumeSec).toBe(10);
-  world.outbox = [{ ...change, positionSec: 900 }];
-  expect((await startTitle("film", true)).resumeSec).toBe(900);
-  world.outbox = [{ ...change, op: "remove" }];
-  expect((await startTitle("film", true)).resumeSec).toBe(0);
-  world.outbox = [{ ...change, positionSec: 900, state: "conflict" }];
-  expect((await startTitle("film", true)).resumeSec).toBe(10);
-});
-
-it.each([
-  {
-    who: "a viewer whose last place the service hasn't confirmed",
-    owner: "p1",
-    isUnconfirmed: true,
-    resumes: 42,
-  },
-  { who: "a viewer whose last place it has", owner: "p1", isUnconfirmed: undefined, resumes: 7 },
-  { who: "a guest, whose place it never hears of", owner: "guest", isUnconfirmed: undefined, resumes: 42 },
-])("starts $who at $resumes", async ({ owner, isUnconfirmed, resumes }) => {
-  world.startPlayback.mockResolvedValue({ sessionId: "s1", titleId: "film", resumeSec: 7 });
-  Object.assign(world, { owner, progress: undefined });
-  // The device is still reading what it holds.
-  world.loaded = Promise.resolve().then(() => {
-    world.progress = { positionSec: 42, isUnconfirmed };
-  });
-  expect((await startTitle("film", true)).resumeSec).toBe(resumes);
-});
-
 it("starts a guest out of the release, where they left off", async () => {
   const answer = await startTitle("film", false);
   expect(answer).toMatchObject({ streamUrl: "held.m3u8", resumeSec: 42, sessionId: "" });

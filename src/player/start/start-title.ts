@@ -14,7 +14,6 @@ import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
-import { unsentProgress } from "../session/unsent-progress";
 import { appLocalAds } from "./playback-ads";
 import { serviceStarts } from "./service-starts";
 
@@ -53,11 +52,7 @@ export async function startTitle(titleId: string, signedIn: boolean): Promise<Pl
   await localFirst().loaded();
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
-  const { descriptor } = started;
-  if (fromRelease(descriptor)) return descriptor;
-  // The service returned its own position before it got the one kept here.
-  const resumeSec = unsentProgress(localFirst(), descriptor.episodeId ?? descriptor.titleId);
-  return resumeSec === undefined ? descriptor : { ...descriptor, resumeSec };
+  return started.descriptor;
 }
 
 export async function startLive(

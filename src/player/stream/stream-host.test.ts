@@ -2,6 +2,7 @@ import { expect, it, vi } from "vitest";
 import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { createHeldStreams } from "../start/create-held-streams";
+import { placesOf } from "../start/title-places.fixture";
 import { createStreamHost, type FullPlayerMode } from "./stream-host";
 
 const film = (sessionId: string) =>
@@ -20,10 +21,11 @@ function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 
   const answers = { start: vi.fn<() => Promise<PlaybackDescriptor>>().mockResolvedValue(film("s1")) };
   const stopLate = vi.fn();
   const onAuthRequired = vi.fn();
-  const held = createHeldStreams({ now: () => 0, progress: () => undefined });
+  const held = createHeldStreams();
   held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
   const host = createStreamHost({
     mode,
+    places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now: () => 0 }),
     startTitle: (titleId) => held.startOrHeld(titleId, answers.start),
     startLive: async () => channel,
     noAnswer: (error) => error instanceof ApiError && error.status === 0,

@@ -9,7 +9,7 @@ import {
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
 import type { StartOrHeldResult } from "../start";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace, TitlePlaces } from "../start/create-title-places";
 
 /** What the screen plays. */
 export type FullPlayerMode =
@@ -30,6 +30,7 @@ type StopReason = Extract<PlaybackEnd, { kind: "stopped" }>["why"];
 
 export interface StreamHostOptions {
   mode: FullPlayerMode;
+  places: TitlePlaces;
   startTitle(titleId: string): Promise<StartOrHeldResult>;
   startLive(channelId: string, slotId?: string): Promise<LiveDescriptor>;
   noAnswer(error: unknown): boolean;
@@ -48,10 +49,10 @@ const itemOf = (mode: FullPlayerMode): PlayItem =>
 
 /** Gets a screen its streams, one after another, for as long as it is open. */
 export function createStreamHost(options: StreamHostOptions) {
-  const { mode, stopLate } = options;
+  const { mode, places, stopLate } = options;
   const changes = createListeners();
   let state: FullPlayerState = { status: "loading" };
-  let start: StartPlace = { sec: mode.kind === "vod" ? mode.startSec : undefined, stored: true };
+  let start: StartPlace = { sec: 0, stored: true };
   let attempt = 0;
   let request = 0;
   let isAway = false;
@@ -63,7 +64,12 @@ export function createStreamHost(options: StreamHostOptions) {
   }
 
   async function ask(): Promise<Answered> {
-    if (mode.kind === "vod") return { status: "vod", ...(await options.startTitle(mode.titleId)) };
+    if (mode.kind === "vod") {
+      const startOf = places.next(mode.titleId);
+      const { d, held } = await options.startTitle(mode.titleId);
+      start = await startOf(d, held);
+      return { status: "vod", d, held };
+    }
     return { status: "live", d: await options.startLive(mode.channelId, mode.slotId) };
   }
 
@@ -120,7 +126,8 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     /** The viewer has got this far. */
     reached(sec: number) {
-      start = { sec, stored: false };
+      if (mode.kind === "vod") places.reached(sec);
+      else start = { sec, stored: false };
     },
     stopped(why: StopReason) {
       if (!isPlaying()) return;

@@ -1,10 +1,12 @@
 import { streamPositionFor } from "vyx-common/models/ads";
 import { createScreenGuard, type ScreenGuardOptions } from "vyx-common/models/playback";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace } from "../start/create-title-places";
 import type { StreamEngine } from "./stream-engine";
 
 /** Reports are this coarse. */
 const START_REACHED_EARLY_SEC = 1;
+/** Who has watched for so long goes on from here, whatever becomes known of other devices. */
+const ACCEPTED_AFTER_SEC = 30;
 
 export interface TitleProgressOptions
   extends Pick<
@@ -14,11 +16,16 @@ export interface TitleProgressOptions
   stream: StreamEngine;
 }
 
-/** Guards a title's stream. Its position counts as the viewer's once playback has reached the start position. */
+/**
+ * Guards a title's stream. Its position counts as the viewer's once playback has reached the start position, and that is
+ * known to be the newest.
+ */
 export function createTitleProgress({ stream, onReplay, ...options }: TitleProgressOptions) {
   const { navigator, engine } = stream;
   let startSec = 0;
   let hasStarted = false;
+  let placeSec = 0;
+  let newest: StartPlace["newest"];
 
   function startAt(sec: number) {
     startSec = sec;
@@ -37,27 +44,48 @@ export function createTitleProgress({ stream, onReplay, ...options }: TitleProgr
     },
   });
 
+  /** Where a later place leads that has become known meanwhile. */
+  function laterSec(): number | undefined {
+    const place = newest?.();
+    if (!place) return undefined;
+    newest = place.newest;
+    const isSame = place.sec === placeSec;
+    placeSec = place.sec;
+    if (isSame) return undefined;
+    guard.started(place.sec, place);
+    engine()?.seek(streamPositionFor(navigator.breaks, place.sec));
+    return place.sec;
+  }
+
   return {
     busy: guard.busy,
     saved: guard.saved,
     close: guard.close,
-    hasStarted: () => hasStarted,
+    hasStarted: () => hasStarted && !newest,
     /** Goes to where the viewer begins. */
-    start(sec: number, { stored }: Pick<StartPlace, "stored">) {
+    start(sec: number, place: StartPlace) {
       startAt(sec);
-      guard.started(sec, { stored });
+      placeSec = place.sec;
+      newest = place.newest;
+      guard.started(sec, place);
       const streamSec = navigator.streamSec();
       if (streamSec > 0) engine()?.seek(streamSec);
     },
-    /** The content's start when the stream's length has changed it. The engine is then on its way there. */
+    /** The content's start when the stream's length or another device has changed it. The engine is on its way there. */
     time(streamSec: number, engineDurationSec: number): number | undefined {
-      const movedSec = guard.time(streamSec, engineDurationSec);
+      const movedSec = laterSec() ?? guard.time(streamSec, engineDurationSec);
       if (movedSec !== undefined) startAt(movedSec);
       return movedSec;
     },
     /** Playback runs where the navigator says. */
     watched() {
-      hasStarted ||= navigator.contentSec() >= startSec - START_REACHED_EARLY_SEC;
+      const playedSec = navigator.contentSec() - startSec;
+      hasStarted ||= playedSec >= -START_REACHED_EARLY_SEC;
+      if (playedSec >= ACCEPTED_AFTER_SEC) newest = undefined;
+    },
+    /** The viewer has taken the controls, and so goes on from here. */
+    accepted() {
+      newest = undefined;
     },
     /** The viewer wants to be here, and needn't pass the start any more. */
     sought(toSec: number) {

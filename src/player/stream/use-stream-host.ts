@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
+import { titlePlaces } from "../start/title-places";
 import { useStartAccess } from "../start/use-start-access";
 import { useIsSeen } from "../use-is-seen";
 import { createStreamHost, type FullPlayerMode, type StreamHost } from "./stream-host";
@@ -11,6 +12,7 @@ export function useStreamHost(mode: FullPlayerMode): StreamHost {
   const [host] = useState(() =>
     createStreamHost({
       mode,
+      places: titlePlaces(mode.kind === "vod" ? mode.startSec : undefined),
       startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, isSignedIn())),
       startLive: (channelId, slotId) => startLive(channelId, slotId, isSignedIn()),
       noAnswer,

@@ -14,7 +14,7 @@ import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
 import { usePlayerEngine } from "../engine/use-player-engine";
 import { savesPosition } from "../session/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace } from "../start/create-title-places";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
 import { usePlayerState } from "../use-player-state";
 import { Picture } from "./picture";
@@ -40,7 +40,7 @@ export function Engine({ grant, start, host }: EngineProps) {
   const profileId = useActiveProfile()?.id;
   const isSaved = savesPosition(useSession());
 
-  const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE, player.playback.position()), {
+  const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE), {
     position: () => (isSaved ? player.playback.position() : undefined),
     titleId: grant.titleId,
     local: {
@@ -59,7 +59,7 @@ export function Engine({ grant, start, host }: EngineProps) {
           },
           onRefused(error) {
             player.playback.pause();
-            host.ended(noticeFor(refusalOf(error)), player.playback.position());
+            host.ended(noticeFor(refusalOf(error)));
           },
         }
       : undefined,
@@ -67,7 +67,7 @@ export function Engine({ grant, start, host }: EngineProps) {
     onBeatUnanswered: host.beatUnanswered,
     onKidsStop(code) {
       player.playback.pause();
-      host.ended(kidsStopNotice(code), player.playback.state().controls.position);
+      host.ended(kidsStopNotice(code));
     },
     onBackground: () => suspend(),
   });
@@ -84,6 +84,7 @@ export function Engine({ grant, start, host }: EngineProps) {
       saveTracks: (part) => void saveTrackChoice(profileId, part),
       beatNow,
       onFirstPicture: brandCover.firstFrame,
+      onPosition: host.reached,
       onFailure: host.failed,
       onEnded: host.ended,
     }),
@@ -98,7 +99,7 @@ export function Engine({ grant, start, host }: EngineProps) {
 
   function suspend() {
     player.playback.pause();
-    host.suspended(player.playback.position());
+    host.suspended();
   }
   const covered = useEffectEvent(suspend);
   const isOnTop = useIsFocused();

@@ -4,7 +4,7 @@ import type { Timers } from "vyx-common/models/ports";
 import { type ControlsState, initialControls, type PlayerNotice } from "vyx-common/tv";
 import type { AdRules } from "../ads/ad-rules";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace } from "../start/create-title-places";
 import type { StreamEngineOptions } from "../stream/stream-engine";
 
 /** Where playback leads once it is over. */
@@ -42,7 +42,9 @@ export interface TvEngineDriverOptions {
   onTracks(): void;
   /** Playback has stopped without the viewer's doing. */
   onStopped(): void;
+  /** Seconds of the title. */
+  onPosition(sec: number): void;
   /** The stream broke; true when another takes its place. */
-  onFailure(positionSec: number | undefined): boolean;
-  onEnded(notice: PlayerNotice, positionSec: number | undefined): void;
+  onFailure(): boolean;
+  onEnded(notice: PlayerNotice): void;
 }

@@ -92,6 +92,8 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   function change(next: Partial<TvEngineState>) {
     state = { ...state, ...next };
     if (next.controls) progress.busy(next.controls.phase === "ready" && isBusy(next.controls.busy));
+    const positionSec = position();
+    if (positionSec !== undefined) options.onPosition(positionSec);
     changes.emit();
   }
 
@@ -107,11 +109,11 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     emit();
   }
 
-  const end = (notice: PlayerNotice) => finish(() => options.onEnded(notice, position()));
+  const end = (notice: PlayerNotice) => finish(() => options.onEnded(notice));
 
   function fail() {
     finish(() => {
-      if (!options.onFailure(position())) options.onEnded(PLAYBACK_NOTICE, position());
+      if (!options.onFailure()) options.onEnded(PLAYBACK_NOTICE);
     });
   }
 
@@ -239,6 +241,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     showPicture() {
       if (!stream.isOver()) showPicture();
     },
+    accepted: progress.accepted,
     skipAd: stream.skipAd,
     pause: () => engine()?.pause(),
     async close() {

@@ -6,6 +6,7 @@ import {
   type FakePlayerEngine,
 } from "vyx-common/models/memory-ports";
 import { newGrant, type PlaybackDescriptor, type ServerAdBreak } from "vyx-common/models/playback";
+import type { StartPlace } from "../start/create-title-places";
 import { createTvPlayerController } from "./tv-player-controller";
 
 vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
@@ -15,15 +16,21 @@ const DURATION = 3600;
 
 interface SetUp {
   descriptor?: Partial<PlaybackDescriptor>;
-  start?: { sec?: number; stored: boolean };
+  start?: StartPlace;
   skip?: boolean;
   prepare?(fake: FakePlayerEngine): void;
 }
 
-async function setUp({ descriptor = {}, start = { stored: true }, skip = false, prepare }: SetUp = {}) {
+async function setUp({
+  descriptor = {},
+  start = { sec: descriptor.resumeSec ?? 0, stored: true },
+  skip = false,
+  prepare,
+}: SetUp = {}) {
   const timers = createFakeTimers(1000);
   const heard: unknown[] = [];
   let fake = createFakePlayerEngine();
+  let reached: number | undefined;
   const player = createTvPlayerController({
     grant: newGrant(
       "t1",
@@ -57,11 +64,14 @@ async function setUp({ descriptor = {}, start = { stored: true }, skip = false, 
     saveTracks: (part) => void heard.push(part),
     beatNow: () => void heard.push("beat"),
     onFirstPicture: () => void heard.push("picture"),
-    onFailure(sec) {
-      heard.push(`broken ${sec}`);
+    onPosition(sec) {
+      reached = sec;
+    },
+    onFailure() {
+      heard.push(`broken ${reached}`);
       return false;
     },
-    onEnded: (notice, sec) => void heard.push([notice.testID, sec]),
+    onEnded: (notice) => void heard.push([notice.testID, reached]),
   });
   player.open();
   await settle();
@@ -83,7 +93,7 @@ it("tells where the viewer is only once playback has reached its start", async (
 });
 
 it.each([
-  [{ stored: true }, 1200],
+  [undefined, 1200],
   [{ sec: 0, stored: true }, 0],
   [{ sec: DURATION - 5, stored: true }, 0],
   [{ sec: DURATION - 5, stored: false }, DURATION - 5],
@@ -91,6 +101,22 @@ it.each([
   const { fake, play } = await setUp({ start, descriptor: { resumeSec: 1200 } });
   play(sec + 0.2);
   expect(fake.state.position).toBe(sec + 0.2);
+});
+
+it.each([
+  { what: "to a later place of another device", watches: 15, sec: 1500 },
+  { what: "nowhere once the viewer has used the remote", watches: 15, keys: ["focusUp"] as const, sec: 315 },
+  { what: "nowhere once the viewer has watched for long", watches: 31, sec: 331 },
+])("moves $what", async ({ watches, keys = [], sec }) => {
+  let newest: StartPlace = { sec: 300, stored: true };
+  newest.newest = () => newest;
+  const { player, playback, fake, play } = await setUp({ start: newest });
+  play(300, 300 + watches);
+  for (const key of keys) player.key(key);
+  const isNewest = playback.position() !== undefined;
+  newest = { sec: 1500, stored: true };
+  play(300 + watches);
+  expect([isNewest, fake.state.position]).toEqual([sec !== 1500, sec]);
 });
 
 it("answers the remote control", async () => {

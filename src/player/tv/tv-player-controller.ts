@@ -82,6 +82,8 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
 
   /** True when the key is used up. */
   function key(action: RemoteAction): boolean {
+    // Who leaves at once may do so because this isn't where they were.
+    if (action !== "back") playback.accepted();
     const isLoading = controls().phase === "loading";
     if (isClientAdOn && tvBreakKey(action) === "taken") return true;
     if (isClientAdOn || (isLoading && action === "back")) {

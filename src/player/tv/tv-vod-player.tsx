@@ -11,6 +11,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { playbackDeps } from "../grants/playback-deps";
 import { stopLate } from "../session";
 import { dropHeld, noAnswer } from "../start";
+import { titlePlaces } from "../start/title-places";
 import { useStartAccess } from "../start/use-start-access";
 import { useIsSeen } from "../use-is-seen";
 import { Engine } from "./engine";
@@ -29,7 +30,7 @@ function useVodHost({ titleId, startSec }: TvVodPlayerProps): VodHost {
   const [host] = useState(() =>
     createVodHost({
       titleId,
-      startSec,
+      places: titlePlaces(startSec),
       streamDeps: () => playbackDeps(isSignedIn()),
       noAnswer,
       beforeStart,

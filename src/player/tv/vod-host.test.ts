@@ -3,6 +3,7 @@ import type { PlaybackDescriptor, StreamDeps } from "vyx-common/models/playback"
 import { ApiError } from "vyx-common/models/service";
 import { ELSEWHERE_NOTICE, PLAYBACK_NOTICE } from "vyx-common/tv";
 import { noAnswer } from "../start/create-held-streams";
+import { placesOf } from "../start/title-places.fixture";
 import { createVodHost } from "./vod-host";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -30,7 +31,7 @@ function setUp({ startSec }: { startSec?: number } = {}) {
   const host = createVodHost({
     ...calls,
     titleId: "t1",
-    startSec,
+    places: placesOf({ startSec, now: () => now }),
     streamDeps: () => ({ start, stop: calls.stop, now: () => now, held: { hold() {}, get: held, noAnswer } }),
     noAnswer,
   });
@@ -54,7 +55,8 @@ it("replaces a broken stream twice a minute, and goes on where the viewer was", 
   expect(place()).toEqual(["s1", { sec: 0, stored: true }]);
   const renewed = [];
   for (const positionSec of [undefined, 70, 80]) {
-    renewed.push(host.failed(positionSec));
+    if (positionSec !== undefined) host.reached(positionSec);
+    renewed.push(host.failed());
     await settle();
     renewed.push(place());
     pass(10_000);
@@ -70,13 +72,14 @@ it("replaces a broken stream twice a minute, and goes on where the viewer was", 
   expect(stop.mock.calls).toEqual([["s1"], ["s2"]]);
   expect(dropHeld).toHaveBeenCalledTimes(3);
 
-  host.ended(PLAYBACK_NOTICE, 80);
+  host.ended(PLAYBACK_NOTICE);
   expect(host.state()).toEqual({ kind: "notice", notice: PLAYBACK_NOTICE });
   host.retry();
   await settle();
   expect(place()).toEqual(["s4", { sec: 80, stored: false }]);
   pass(31_000);
-  expect(host.failed(90)).toBe(true);
+  host.reached(90);
+  expect(host.failed()).toBe(true);
 });
 
 it("asks the viewer when streams take long to fail", async () => {
@@ -92,7 +95,8 @@ it("asks the viewer when streams take long to fail", async () => {
   host.retry();
   await settle();
   pass(600_000);
-  expect(host.failed(590)).toBe(true);
+  host.reached(590);
+  expect(host.failed()).toBe(true);
   await settle();
   expect(place()).toEqual(["s4", { sec: 590, stored: false }]);
 });
@@ -137,7 +141,8 @@ it("plays only while it can be seen", async () => {
   host.seen(true);
   await settle();
   expect(place()).toEqual(["s2", { sec: 30, stored: true }]);
-  host.suspended(95);
+  host.reached(95);
+  host.suspended();
   host.seen(false);
   host.seen(true);
   await settle();
@@ -149,10 +154,11 @@ it("believes that another screen plays only of a fresh session", async () => {
   start.mockRejectedValueOnce(new ApiError(0, "NETWORK"));
   held.mockReturnValueOnce(answer("old"));
   await open();
-  expect(place()).toEqual(["old", { sec: undefined, stored: true }]);
-  host.ended(ELSEWHERE_NOTICE, 40);
+  expect(place()).toEqual(["old", { sec: 0, stored: true }]);
+  host.reached(40);
+  host.ended(ELSEWHERE_NOTICE);
   await settle();
   expect(place()).toEqual(["s1", { sec: 40, stored: false }]);
-  host.ended(ELSEWHERE_NOTICE, 50);
+  host.ended(ELSEWHERE_NOTICE);
   expect(host.state()).toEqual({ kind: "notice", notice: ELSEWHERE_NOTICE });
 });

@@ -12,7 +12,7 @@ import {
 import { createListeners } from "vyx-common/models/ports";
 import { ELSEWHERE_NOTICE, noticeFor, PLAYBACK_NOTICE, type PlayerNotice } from "vyx-common/tv";
 import { renewalNotice } from "../grants/renewal-notice";
-import type { StartPlace } from "../start/start-place";
+import type { StartPlace, TitlePlaces } from "../start/create-title-places";
 
 export type VodHostState =
   | { kind: "loading" }
@@ -25,8 +25,7 @@ export type VodHostState =
 
 export interface VodHostOptions {
   titleId: string;
-  /** Chosen by the viewer. */
-  startSec?: number;
+  places: TitlePlaces;
   /** As the viewer's sign-in state is at the time. */
   streamDeps(): StreamDeps;
   noAnswer(error: unknown): boolean;
@@ -48,14 +47,14 @@ const SUSPENDED: VodHostState = { kind: "suspended" };
 
 /** Gets a title its streams, one after another, for as long as its player is open. */
 export function createVodHost(options: VodHostOptions) {
-  const { titleId, streamDeps, dropHeld, stopLate } = options;
+  const { titleId, places, streamDeps, dropHeld, stopLate } = options;
   const changes = createListeners();
   let state: VodHostState = LOADING;
   let grant: StreamGrant | null = null;
-  let start: StartPlace = { sec: options.startSec, stored: true };
   let renewalTimes: number[] = [];
   /** Since when the viewer has waited for a moving picture, in ms. */
   let waitingSince = 0;
+  let hasPlayed = false;
   let requests = 0;
   let isAway = false;
   let isOver = false;
@@ -70,9 +69,8 @@ export function createVodHost(options: VodHostOptions) {
     else show({ kind: "notice", notice });
   }
 
-  function endGrant(positionSec: number | undefined) {
+  function endGrant() {
     if (grant) grant = grantEnded(grant);
-    if (positionSec !== undefined) start = { sec: positionSec, stored: false };
   }
 
   /** Only the newest request's response counts. A session that nobody waits for any more ends at once. */
@@ -83,16 +81,21 @@ export function createVodHost(options: VodHostOptions) {
     requests += 1;
     const own = requests;
     show(LOADING);
+    const startOf = places.next(titleId);
     const outcome = await ask();
-    const isWanted = own === requests && !isOver;
+    const isWanted = () => own === requests && !isOver;
     if (!("grant" in outcome)) {
-      if (isWanted) onRefused(outcome);
-    } else if (isWanted && !isAway) {
+      if (isWanted()) onRefused(outcome);
+      return;
+    }
+    const start = await startOf(outcome.grant.descriptor, outcome.grant.held);
+    if (isWanted() && !isAway) {
       grant = outcome.grant;
+      hasPlayed = false;
       show({ kind: "playing", grant, start });
     } else {
       stopLate(outcome.grant.sessionId);
-      if (isWanted) show(SUSPENDED);
+      if (isWanted()) show(SUSPENDED);
     }
   }
 
@@ -127,34 +130,39 @@ export function createVodHost(options: VodHostOptions) {
     beatUnanswered() {
       if (grant) grant = beatUnanswered(grant, streamDeps().now());
     },
+    /** The viewer has got this far. */
+    reached(sec: number) {
+      hasPlayed = true;
+      places.reached(sec);
+    },
     /** Playback is over, and the viewer is to know why. */
-    ended(notice: PlayerNotice | "signOut", positionSec?: number) {
+    ended(notice: PlayerNotice | "signOut") {
       if (isOver) return;
       const last = grant;
-      endGrant(positionSec);
+      endGrant();
       if (last && notice === PLAYBACK_NOTICE) dropHeld(titleId, last.streamUrl);
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
       if (last?.held && notice === ELSEWHERE_NOTICE) open();
       else showNotice(notice);
     },
-    suspended(positionSec?: number) {
+    suspended() {
       if (isOver) return;
-      endGrant(positionSec);
+      endGrant();
       show(SUSPENDED);
     },
     /** The stream broke. True when another takes its place. */
-    failed(positionSec?: number): boolean {
+    failed(): boolean {
       const broken = grant;
       const deps = streamDeps();
       const now = deps.now();
       if (broken) dropHeld(titleId, broken.streamUrl);
-      if (positionSec !== undefined) waitingSince = now;
+      if (hasPlayed) waitingSince = now;
       const isHopeless = now - waitingSince >= PATIENCE_MS || !renewalAllowed(renewalTimes, now);
       if (!broken || isOver || isHopeless) return false;
       renewalTimes = [...renewalTimes, now];
-      endGrant(positionSec);
+      endGrant();
       void request(
-        () => renewStream(broken, start.sec, deps),
+        () => renewStream(broken, undefined, deps),
         (outcome) => showNotice(renewalNotice(outcome)),
       );
       return true;

@@ -99,6 +99,24 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
       const progress = progressOf(model(), itemId);
       return progress?.removed ? undefined : progress;
     },
+    place(itemId) {
+      const progress = progressOf(model(), itemId);
+      if (!progress) return undefined;
+      const { at, removed, positionSec, finished = false } = progress;
+      return { sec: removed ? 0 : positionSec, at: Date.parse(at), isEnd: finished };
+    },
+    hasUnsentPlace(titleId) {
+      const { outbox } = ownership.session().data();
+      const unconfirmed = Object.entries(model().progress).filter(([, { isUnconfirmed }]) => isUnconfirmed);
+      return [
+        ...outbox.items.filter(({ kind }) => kind === "progress"),
+        ...unconfirmed.map(([itemId, { titleId: of }]) => ({ itemId, titleId: of })),
+      ].some((place) => place.itemId === titleId || place.titleId === titleId);
+    },
+    hasPlacesSince(time) {
+      const { owner, stateReadAt } = ownership.session();
+      return owner === GUEST || stateReadAt >= time;
+    },
     isForgotten: (itemId) => progressOf(model(), itemId)?.removed ?? false,
     saveProgress: (itemId, position) =>
       change((data, moment) => changePosition(data, itemId, position, moment)),
@@ -111,7 +129,10 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
           : notePosition(data, itemId, position, moment.at),
       );
     },
-    confirmProgress: (itemId) => change((data) => confirmPosition(data, itemId)),
+    confirmProgress(itemId) {
+      ownership.session().revision += 1;
+      change((data) => confirmPosition(data, itemId));
+    },
     removeProgress: (itemId) => change((data, moment) => forgetPosition(data, itemId, moment)),
     noteTitlePage(page) {
       const session = ownership.session();

@@ -49,13 +49,20 @@ export function changeMark(data: OwnerData, change: MarkChange, { at, enqueue }:
   };
 }
 
+/** A viewer who stands still was there before: meanwhile they may have gone on elsewhere. */
+function timeOf({ model }: OwnerData, itemId: string, { positionSec }: Position, now: string): string {
+  const old = progressOf(model, itemId);
+  return old && !old.removed && old.positionSec === positionSec ? old.at : now;
+}
+
 export function changePosition(
   data: OwnerData,
   itemId: string,
   given: Position,
-  { at, enqueue }: Moment,
+  { at: now, enqueue }: Moment,
 ): OwnerData {
   const version = progressOf(data.model, itemId)?.version ?? 0;
+  const at = timeOf(data, itemId, given, now);
   const position = positionFields(given);
   return {
     model: withProgress(data.model, itemId, { version, at, ...position }),
@@ -71,8 +78,9 @@ export function changePosition(
 }
 
 /** Holds a position that another request sends to the service, not the queue. */
-export function notePosition(data: OwnerData, itemId: string, position: Position, at: string): OwnerData {
+export function notePosition(data: OwnerData, itemId: string, position: Position, now: string): OwnerData {
   const version = progressOf(data.model, itemId)?.version ?? 0;
+  const at = timeOf(data, itemId, position, now);
   const progress = { version, at, ...positionFields(position), isUnconfirmed: true as const };
   return { ...data, model: withProgress(data.model, itemId, progress) };
 }

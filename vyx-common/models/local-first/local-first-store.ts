@@ -7,6 +7,14 @@ import type { OutboxItem } from "./outbox";
 /** How a sync pass ended; "guest" and "down" when none ran. */
 export type PassResult = "sent" | "failed" | "not-signed-in" | "guest" | "down";
 
+export interface KeptPlace {
+  sec: number;
+  /** In ms. */
+  at: number;
+  /** Watched to the end. */
+  isEnd: boolean;
+}
+
 /** The marks and positions of one owner at a time: read from memory, kept on the device, synchronised later. */
 export interface LocalFirstStore {
   owner(): string;
@@ -20,6 +28,12 @@ export interface LocalFirstStore {
   /** Returns the new value. */
   toggle(kind: MarkKind, itemId: string, card?: TitleItem): boolean;
   progress(itemId: string): Progress | undefined;
+  /** Where the viewer got in an item: here, or on another device as last read of the service. */
+  place(itemId: string): KeptPlace | undefined;
+  /** Whether the service may not have the newest place in a title or one of its episodes. */
+  hasUnsentPlace(titleId: string): boolean;
+  /** Whether the service's places have been read since that time, in ms. A guest has none there. */
+  hasPlacesSince(time: number): boolean;
   /** Whether the viewer took the item out of "continue watching". */
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;

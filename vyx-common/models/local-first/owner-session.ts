@@ -18,8 +18,8 @@ export interface OwnerSession {
   readonly sent: Set<string>;
   /** Incremented whenever server state is applied. */
   revision: number;
-  /** The service's whole state was read since this owner came. */
-  isStateRead: boolean;
+  /** When the service's whole state was last read, in ms; 0 while it wasn't for this owner. */
+  stateReadAt: number;
 }
 
 interface OwnerSessionOptions {
@@ -58,6 +58,6 @@ export function createOwnerSession({
     inFlight,
     sent,
     revision: 0,
-    isStateRead: false,
+    stateReadAt: 0,
   };
 }

@@ -124,7 +124,7 @@ export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntr
   return { data: { model, outbox }, resent };
 }
 
-/** The service's state, but for the targets whose changes wait in the outbox. */
+/** The service's state, but for the targets whose changes wait in the outbox. Of two positions the later one counts. */
 export function takeState({ model, outbox }: OwnerData, entries: readonly SyncStateEntry[]): OwnerData {
   function taken<Held extends Mark | Progress>(
     kind: MarkKind | "progress",
@@ -132,13 +132,16 @@ export function takeState({ model, outbox }: OwnerData, entries: readonly SyncSt
     fromServer: (entry: SyncStateEntry) => Held,
   ): Record<string, Held> {
     const known = entries.filter((entry) => entry.kind === kind);
-    const versions = new Map(known.map(({ itemId, version }) => [itemId, version]));
+    const atService = new Map(known.map((entry) => [entry.itemId, entry]));
+    const isOutdated = (itemId: string, { at }: Held) =>
+      kind === "progress" && isEarlier(at, atService.get(itemId)?.at ?? "");
     const pending = new Set(outbox.items.filter((item) => item.kind === kind).map(({ itemId }) => itemId));
     return Object.fromEntries([
       ...known.map((entry) => [entry.itemId, fromServer(entry)]),
       ...Object.entries(held)
         .filter(([itemId, entry]) => pending.has(itemId) || "isUnconfirmed" in entry)
-        .map(([itemId, entry]) => [itemId, { ...entry, version: versions.get(itemId) ?? 0 }]),
+        .filter(([itemId, entry]) => !isOutdated(itemId, entry))
+        .map(([itemId, entry]) => [itemId, { ...entry, version: atService.get(itemId)?.version ?? 0 }]),
     ]);
   }
   const marks = (kind: MarkKind) =>

@@ -251,6 +251,28 @@ it("drops a state that is older than a change applied meanwhile", async () => {
   expect(service.requests).toEqual(["state p1", "send p1", "results p1", "state p1"]);
 });
 
+it("knows the later of two places, whichever device was there", async () => {
+  const { store, service, timers, own } = setUpStore();
+  await own("p1");
+  const elsewhere = (positionSec: number) => {
+    timers.advance(1000);
+    const moment = new Date(timers.now()).toISOString();
+    service.change("p1", { kind: "progress", op: "set", itemId: "a", at: moment, ...at(positionSec) });
+  };
+  store.saveProgress("a", at(90));
+  elsewhere(400);
+  // Who stands still on a paused picture hasn't come back there.
+  timers.advance(1000);
+  store.saveProgress("a", at(90));
+  await store.refresh();
+  expect([store.place("a")?.sec, store.hasUnsentPlace("a")]).toEqual([400, true]);
+  await store.flush();
+  expect([service.shown("p1"), store.hasUnsentPlace("a")]).toEqual([["progress a 400"], false]);
+  store.saveProgress("a", at(95));
+  await store.refresh();
+  expect(store.place("a")?.sec).toBe(95);
+});
+
 it("rests while the service is down, and catches up when it is back", async () => {
   const availability = createAvailability();
   const { store, service, own } = setUpStore({ availability });

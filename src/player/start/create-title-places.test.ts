@@ -1,0 +1,73 @@
+import { expect, it } from "vitest";
+import type { KeptPlace } from "vyx-common/models/local-first";
+import { createFakeTimers } from "vyx-common/models/memory-ports";
+import { createTitlePlaces } from "./create-title-places";
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+function setUp({ startSec, isUnsent }: { startSec?: number; isUnsent: boolean }) {
+  const timers = createFakeTimers(10_000);
+  let place: KeptPlace = { sec: 310, at: 5000, isEnd: false };
+  let isRead = false;
+  let reads = 0;
+  const places = createTitlePlaces({
+    startSec,
+    timers,
+    store: () => ({
+      loaded: async () => {},
+      place: () => place,
+      hasUnsentPlace: () => isUnsent,
+      hasPlacesSince: () => isRead,
+      refresh() {
+        reads += 1;
+        return new Promise(() => {});
+      },
+    }),
+  });
+  return {
+    timers,
+    places,
+    reads: () => reads,
+    start: (resumeSec: number, episodeId?: string) =>
+      places.next("film")({ titleId: "film", episodeId, sessionId: "s1", resumeSec }),
+    read(sec: number) {
+      isRead = true;
+      place = { ...place, sec, at: 8000 };
+    },
+  };
+}
+
+it("waits a second for the times that it needs, and knows a later place afterwards", async () => {
+  const { timers, start, read } = setUp({ isUnsent: true });
+  const started = start(250);
+  let isStarted = false;
+  void started.then(() => {
+    isStarted = true;
+  });
+  await settle();
+  timers.advance(999);
+  await settle();
+  expect(isStarted).toBe(false);
+  timers.advance(1);
+  const place = await started;
+  expect([place, place.newest?.()]).toMatchObject([{ sec: 310 }, { sec: 310 }]);
+  read(1500);
+  expect(place.newest?.()).toEqual({ sec: 1500, stored: true });
+});
+
+it("waits for none when the service has everything, or the viewer has chosen", async () => {
+  const all = setUp({ isUnsent: false });
+  expect([await all.start(1500), all.reads()]).toEqual([{ sec: 1500, stored: true }, 0]);
+  const chosen = setUp({ startSec: 0, isUnsent: true });
+  expect([await chosen.start(250), chosen.reads()]).toEqual([{ sec: 0, stored: true }, 0]);
+});
+
+it("takes the viewer's choice once", async () => {
+  const { start, places, read } = setUp({ startSec: 30, isUnsent: false });
+  await start(250);
+  read(310);
+  expect((await start(310)).sec).toBe(30);
+  places.reached(42.5);
+  expect(await start(310)).toEqual({ sec: 42.5, stored: false });
+  expect((await start(0, "next episode")).sec).not.toBe(42.5);
+});

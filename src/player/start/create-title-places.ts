@@ -1,0 +1,98 @@
+import type { LocalFirstStore } from "vyx-common/models/local-first";
+import {
+  type KnownPlaces,
+  type NewestPlace,
+  newestPlace,
+  type PlaybackDescriptor,
+} from "vyx-common/models/playback";
+import type { Timers } from "vyx-common/models/ports";
+
+/** A start waits no longer for the times of the places at the service. */
+const TIMES_WITHIN_MS = 1000;
+const READ_AGAIN_MS = 5000;
+
+/** Where playback is to begin. */
+export interface StartPlace extends Pick<NewestPlace, "sec" | "stored"> {
+  /** Set while the service may know of a later place: the newest that is known by now. */
+  newest?(): StartPlace;
+}
+
+export interface TitlePlacesOptions {
+  /** Chosen by the viewer. */
+  startSec?: number;
+  store(): Pick<LocalFirstStore, "loaded" | "place" | "hasUnsentPlace" | "hasPlacesSince" | "refresh">;
+  timers: Pick<Timers, "now" | "after">;
+}
+
+type Started = Pick<PlaybackDescriptor, "episodeId" | "titleId" | "sessionId" | "resumeSec">;
+
+/** Knows where the viewer goes on each time that a title's player starts a stream. */
+export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitlePlacesOptions) {
+  let own: KnownPlaces["own"];
+  let playedId: string | undefined;
+  let readAt = Number.NEGATIVE_INFINITY;
+
+  /** Reads the times of the places at the service. Done at the latest when a start should go on without them. */
+  function readTimes(): Promise<unknown> {
+    readAt = timers.now();
+    const late = new Promise<void>((resolve) => timers.after(TIMES_WITHIN_MS, resolve));
+    return Promise.race([store().refresh(), late]);
+  }
+
+  return {
+    /** The player is at this place. */
+    reached(sec: number) {
+      if (sec !== own?.sec || own.stored) own = { sec, at: timers.now() };
+    },
+    /** To be called with the request for a stream. What it returns decides once there is a response. */
+    next(titleId: string) {
+      const requestedAt = timers.now();
+
+      async function look() {
+        await store().loaded();
+        const isUnsent = store().hasUnsentPlace(titleId);
+        // Beside the start, if they may be needed.
+        return { isUnsent, times: chosenSec === undefined && (own || isUnsent) ? readTimes() : undefined };
+      }
+      const looked = look();
+
+      return async (descriptor: Started, isHeld = false): Promise<StartPlace> => {
+        const { isUnsent, times } = await looked;
+        const itemId = descriptor.episodeId ?? descriptor.titleId;
+        // A series may have come to its next episode elsewhere.
+        if (itemId !== playedId) own = undefined;
+        playedId = itemId;
+        const hasResponded = descriptor.sessionId !== "" && !isHeld;
+        const decide = () =>
+          newestPlace({
+            chosenSec,
+            own,
+            kept: store().place(itemId),
+            resumeSec: descriptor.resumeSec,
+            isResumeCurrent: hasResponded && !isUnsent,
+            isComplete: store().hasPlacesSince(requestedAt),
+          });
+
+        function placeOf({ isCertain, ...place }: NewestPlace): StartPlace {
+          if (isCertain) return place;
+          return {
+            ...place,
+            newest() {
+              if (timers.now() - readAt >= READ_AGAIN_MS) void readTimes();
+              return placeOf(decide());
+            },
+          };
+        }
+
+        // Without a response to the start, there will hardly be one to this.
+        if (hasResponded && !decide().isCertain) await (times ?? readTimes());
+        const place = decide();
+        if (chosenSec !== undefined) own = { sec: chosenSec, at: requestedAt, stored: true };
+        chosenSec = undefined;
+        return placeOf(place);
+      };
+    },
+  };
+}
+
+export type TitlePlaces = ReturnType<typeof createTitlePlaces>;

@@ -1,0 +1,23 @@
+import type { KeptPlace } from "vyx-common/models/local-first";
+import { createTitlePlaces } from "./create-title-places";
+
+interface Device {
+  startSec?: number;
+  now(): number;
+  /** What the device keeps of the title. */
+  place?(): KeptPlace | undefined;
+}
+
+/** The places of a device that knows all that the service knows. */
+export const placesOf = ({ startSec, now, place = () => undefined }: Device) =>
+  createTitlePlaces({
+    startSec,
+    store: () => ({
+      loaded: async () => {},
+      place,
+      hasUnsentPlace: () => false,
+      hasPlacesSince: () => true,
+      refresh: async () => true,
+    }),
+    timers: { now, after: () => () => {} },
+  });

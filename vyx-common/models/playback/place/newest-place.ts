@@ -1,0 +1,53 @@
+/** Where a viewer was in an item, and when, in ms. */
+export interface Place {
+  sec: number;
+  at: number;
+  /** The end of the item, from where it begins again. */
+  isEnd?: boolean;
+}
+
+/** All that is known of where a viewer got to in an item. */
+export interface KnownPlaces {
+  /** Where the viewer has just said that they want to begin. */
+  chosenSec?: number;
+  /** Where this player was last. `stored`: where it was to begin, and never got to. */
+  own?: Place & { stored?: boolean };
+  /** What the device keeps, with what it last read of the service. */
+  kept?: Place;
+  /** The resume position of the descriptor, which doesn't say since when. */
+  resumeSec?: number;
+  /** The service has just returned it, and had been sent all that the device kept. */
+  isResumeCurrent: boolean;
+  /** What is kept includes all that the service knows. */
+  isComplete: boolean;
+}
+
+export interface NewestPlace {
+  sec: number;
+  /** Kept from an earlier time, not where the viewer was a moment ago. */
+  stored: boolean;
+  /** False while the service may know of a later one. */
+  isCertain: boolean;
+}
+
+/** Whole seconds are what is kept and sent, a little after the player was there. */
+const isSame = (own: Place, sec: number) => Math.floor(own.sec) === Math.floor(sec);
+
+/** Where a viewer goes on: at the newest of all places, unless they have just chosen one. */
+export function newestPlace(known: KnownPlaces): NewestPlace {
+  const { chosenSec, own, kept, resumeSec = 0, isResumeCurrent, isComplete } = known;
+  if (chosenSec !== undefined) return { sec: chosenSec, stored: true, isCertain: true };
+  const ownPlace = { sec: own?.sec ?? 0, stored: own?.stored ?? false };
+
+  const isOwnKept = !own || (kept !== undefined && kept.at >= own.at);
+  if (!isComplete && isResumeCurrent && isOwnKept) {
+    if (own && isSame(own, resumeSec)) return { ...ownPlace, isCertain: true };
+    // 0 may also stand for a title that was left in its credits.
+    if (!own || resumeSec > 0) return { sec: resumeSec, stored: true, isCertain: true };
+  }
+  if (own && (!kept || own.at >= kept.at || isSame(own, kept.sec))) {
+    return { ...ownPlace, isCertain: isComplete };
+  }
+  const sec = kept?.isEnd ? 0 : (kept?.sec ?? resumeSec);
+  return { sec, stored: true, isCertain: isComplete };
+}
