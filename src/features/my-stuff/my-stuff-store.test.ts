@@ -26,8 +26,8 @@ async function openMyStuff() {
     api: {
       getPersonalRow: (row) => ask(`read ${row}`),
       removeRowItem: (row, id) => ask(`remove ${row} ${id}`),
-      restoreRowItem(row, id, removed) {
-        sent.push(removed);
+      restoreRowItem(row, id, removed, profileId) {
+        sent.push(removed, profileId);
         return ask(`restore ${row} ${id}`);
       },
     },
@@ -35,7 +35,7 @@ async function openMyStuff() {
     timers,
     onProgressSaved: progressSaved.add,
   });
-  store.open();
+  const close = store.open();
 
   async function answer(key: string, given: unknown, skipped = 0) {
     const request = waiting.filter((one) => one.key === key)[skipped];
@@ -47,6 +47,7 @@ async function openMyStuff() {
   const rowOf = (ids: string) => ({ items: [...ids].map(cardOf) as PersonalRowItem[], total: ids.length });
   return {
     store,
+    close,
     marks,
     service,
     sent,
@@ -127,7 +128,7 @@ it("asks the service to remove what has no mark on the device", async () => {
   await settled();
   expect(shows("list")).toBe("ab 2");
   await answer("restore my-list a", undefined);
-  expect([shows("list"), sent]).toEqual(["ab 2", [undefined]]);
+  expect([shows("list"), sent]).toEqual(["ab 2", [undefined, "p1"]]);
 });
 
 it("waits with an undo for the removal, and brings the entry back with what the service returned", async () => {
@@ -138,7 +139,7 @@ it("waits with an undo for the removal, and brings the entry back with what the 
   await settled();
   expect([shows("continue"), asked()]).toEqual(["xz 2", ["remove continue y"]]);
   await answer("remove continue y", { progress: 1 });
-  expect([shows("continue"), sent]).toEqual(["xyz 3", [{ progress: 1 }]]);
+  expect([shows("continue"), sent]).toEqual(["xyz 3", [{ progress: 1 }, "p1"]]);
 
   // A response from before the undo lacks the entry.
   progressSaved();
@@ -153,6 +154,16 @@ it("waits with an undo for the removal, and brings the entry back with what the 
   await answer("restore continue x", DOWN);
   expect(shows("continue")).toBe("yz 2");
   expect(toastOf(screen)).toEqual({ kind: "failed", text: "mystuff.undoFailed", title: "x" });
+});
+
+it("brings back what its viewer wanted back, also when they have left, and only for them", async () => {
+  const { store, close, marks, answer, asked, sent } = await opened("", "xy");
+  store.remove("continue", "x");
+  void store.undo();
+  close();
+  await marks.setOwner("p2");
+  await answer("remove continue x", undefined);
+  expect([asked(), sent]).toEqual([["restore continue x"], [undefined, "p1"]]);
 });
 
 it("keeps an entry out that a row from before its removal still has", async () => {

@@ -21,8 +21,9 @@ export const MARKS_WAIT_MS = 1000;
 
 interface RemovalOutcome {
   ok: boolean;
-  /** What the service wants back for an undo. */
+  /** What the service wants back for an undo, and from whom. */
   removed?: unknown;
+  profileId?: string;
   /** Removed on the device, and synchronised later. */
   onDevice?: boolean;
 }
@@ -194,11 +195,12 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
 
   async function removeAtService(removal: CardRemoval): Promise<RemovalOutcome> {
     const { tab, card } = removal;
+    const profileId = marks.owner();
     const sent = await send(removal, "removed", () => api.removeRowItem(tabOf(tab).rowKey, card.id));
     if (!sent) return { ok: false };
     // The mark may have arrived meanwhile.
-    if (tab === "list") marks.setMark("myList", card.id, false);
-    return { ok: true, removed: sent.response };
+    if (tab === "list" && marks.owner() === profileId) marks.setMark("myList", card.id, false);
+    return { ok: true, removed: sent.response, profileId };
   }
 
   function removeOnDevice({ card }: CardRemoval): Promise<RemovalOutcome> {
@@ -243,13 +245,13 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
       if (toast?.kind !== "removed") return;
       set({ toast: null });
       const { removal, done } = toast;
-      const { ok, onDevice, removed } = await done;
-      if (!ok || !isOpen) return;
+      const { ok, onDevice, removed, profileId } = await done;
+      if (!ok) return;
       const { tab, card, index } = removal;
       if (onDevice) marks.setMark("myList", card.id, true, card);
       else
         await send(removal, { item: card, index }, () =>
-          api.restoreRowItem(tabOf(tab).rowKey, card.id, removed),
+          api.restoreRowItem(tabOf(tab).rowKey, card.id, removed, profileId),
         );
     },
     closeToast: () => set({ toast: null }),

@@ -103,8 +103,11 @@ export function serviceOperations(api: ServiceRequest) {
     },
     /** Returns what `restoreRowItem` takes to bring the item back. */
     removeRowItem: (rowKey: string, itemId: string) => remove(rowItem(rowKey, itemId)),
-    restoreRowItem: (rowKey: string, itemId: string, item?: unknown) =>
-      api(rowItem(rowKey, itemId), send("PUT", rowKey === "my-list" ? undefined : (item ?? undefined))),
+    restoreRowItem: (rowKey: string, itemId: string, item?: unknown, profileId?: string) =>
+      api(rowItem(rowKey, itemId), {
+        ...send("PUT", rowKey === "my-list" ? undefined : (item ?? undefined)),
+        profileId,
+      }),
 
     getMatches({ date, view }: { date?: string; view?: string } = {}, signal?: AbortSignal) {
       const query = formQuery([
