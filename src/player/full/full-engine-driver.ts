@@ -18,13 +18,7 @@ import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { StartPlace } from "../start/create-title-places";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitleProgress } from "../stream/title-progress";
-import {
-  channelStartSec,
-  type PlayingMedia,
-  reachedInProgramme,
-  sourceOf,
-  trackingOf,
-} from "./playing-media";
+import { type PlayingMedia, reachedInProgramme, sourceOf, trackingOf } from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
 
@@ -52,8 +46,8 @@ export interface FullEngineDriverOptions {
   deviceAds?: DeviceAdsOptions;
   /** Sends the viewer's position to the service at once. */
   beatNow(): void;
-  /** Seconds of the title or, on a channel, of the programme. */
-  onPosition(sec: number): void;
+  /** Seconds of the title or, on a channel, of the programme that was started over; undefined at the live edge. */
+  onPosition(sec?: number): void;
   onTracks(): void;
   /** Playback has stopped without the viewer's doing. */
   onStopped(): void;
@@ -84,6 +78,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   const changes = createListeners();
   let state = BEFORE;
   let joinedAt: number | undefined;
+  let isInProgramme = live !== undefined && media.startSec !== undefined;
   let stopClock: Unsubscribe = () => {};
 
   const stream = createStreamEngine({
@@ -179,7 +174,9 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     // A stream that went back to its beginning by itself doesn't take the viewer's place there.
     if (joinedAt !== undefined && state.busy.want) progress?.watched();
     if (progress?.hasStarted()) options.onPosition(contentSec());
-    if (live && joinedAt !== undefined) options.onPosition(reachedInProgramme(live, streamSec));
+    if (live && isInProgramme && joinedAt !== undefined) {
+      options.onPosition(reachedInProgramme(live, streamSec));
+    }
   }
 
   function interrupted() {
@@ -200,8 +197,9 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function joinChannel(player: PlayerEngine) {
-    const channelSec = channelStartSec(media, start.sec);
-    if (channelSec !== undefined) player.seek(channelSec);
+    if (live && media.startSec !== undefined) {
+      player.seek(startOverPosition(live.liveEdgeOffsetSec) + media.startSec);
+    }
     stopClock = timers.every(LIVE_CLOCK_MS, () => change({ elapsedSec: elapsedSec() }));
   }
 
@@ -256,11 +254,16 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       return true;
     },
     startOver() {
-      if (live && engine() && canSeek(state.busy)) goTo(startOverPosition(live.liveEdgeOffsetSec), true);
+      if (!live || !engine() || !canSeek(state.busy)) return;
+      isInProgramme = true;
+      options.onPosition(0);
+      goTo(startOverPosition(live.liveEdgeOffsetSec), true);
     },
     /** False when it can't be done now. */
     goLive(): boolean {
       if (!live || !engine() || !canSeek(state.busy)) return false;
+      isInProgramme = false;
+      options.onPosition(undefined);
       goTo(goLivePosition(elapsedSec()), true);
       void play();
       return true;

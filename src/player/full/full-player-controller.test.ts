@@ -342,9 +342,11 @@ it("tells how far a channel is behind, and goes back to what is on", async () =>
     true,
     true,
   ]);
+  expect(heard.onPosition).toHaveBeenLastCalledWith(undefined);
   runTo(45.5);
   player.startOver();
   expect(state.position).toBe(-600);
+  expect(heard.onPosition).toHaveBeenLastCalledWith(0);
 
   // The stream is on its way for a while.
   engine.seek = (sec) => {
@@ -356,20 +358,12 @@ it("tells how far a channel is behind, and goes back to what is on", async () =>
 
 it.each([
   { what: "a channel at its live edge", live: channel, at: 0 },
-  { what: "a programme from its beginning", live: channel, fromStart: true, at: -600 },
-  {
-    what: "a channel that can't go back",
-    live: { ...channel, startOverAllowed: false },
-    fromStart: true,
-    at: 0,
-  },
-  { what: "a programme of the past", live: past, at: -600 },
-  { what: "a programme of the past where its viewer was", live: past, reachedSec: 90, at: -510 },
-])("starts $what", async ({ live, fromStart, reachedSec, at }) => {
-  const start = { sec: reachedSec ?? 0, stored: false };
-  const { state, player } = await play({ live, fromStart }, { start });
+  { what: "a programme from its beginning", live: channel, startSec: 0, at: -600 },
+  { what: "a programme of the past where its viewer was", live: past, startSec: 90, at: -510 },
+])("starts $what", async ({ live, startSec, at }) => {
+  const { state, player } = await play({ live, startSec });
   expect([state.position, player.savedSec()]).toEqual([at, undefined]);
-  if (live === past) expect(heard.onPosition).toHaveBeenLastCalledWith(reachedSec ?? 0);
+  expect(heard.onPosition.mock.lastCall).toEqual(startSec === undefined ? undefined : [startSec]);
 });
 
 it("hides the controls only while the picture moves and nobody uses them", async () => {

@@ -13,12 +13,10 @@ import { usePlayerExit } from "./use-player-exit";
 
 const SPINNER_SIZE = 48;
 
-function playingMedia(mode: FullPlayerMode, state: FullPlayerState, attempt: number): PlayingMedia | null {
+function playingMedia(mode: FullPlayerMode, state: FullPlayerState): PlayingMedia | null {
   if (state.status === "vod")
     return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined };
-  if (state.status !== "live") return null;
-  // Somebody who starts a channel again was further on already.
-  return { live: state.d, fromStart: mode.kind === "live" && mode.startOver === true && attempt === 0 };
+  return state.status === "live" ? { live: state.d, startSec: state.startSec } : null;
 }
 
 function Waiting() {
@@ -41,7 +39,7 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   const host = useStreamHost(mode);
   const state = usePlayerState(host, (each) => each.state());
   const close = usePlayerExit(state.status);
-  const media = playingMedia(mode, state, host.attempt());
+  const media = playingMedia(mode, state);
 
   return (
     <TvSafeArea>

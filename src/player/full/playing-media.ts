@@ -13,8 +13,8 @@ import { channelInfo, type PlaybackTrackingOptions, titleInfo } from "../analyti
 /** What plays: a title or a channel. */
 export type PlayingMedia =
   | { vod: PlaybackDescriptor; live?: undefined; titleId?: string }
-  /** `fromStart`: the viewer wants the programme from its beginning. */
-  | { live: LiveDescriptor; vod?: undefined; fromStart?: boolean };
+  /** `startSec`: where the viewer begins in the programme, unless that is the live edge. */
+  | { live: LiveDescriptor; vod?: undefined; startSec?: number };
 
 export const sourceOf = ({ vod, live }: PlayingMedia): EngineSource =>
   vod ? { streamUrl: vod.streamUrl, live: false } : { streamUrl: live.hlsUrl, live: true };
@@ -22,15 +22,6 @@ export const sourceOf = ({ vod, live }: PlayingMedia): EngineSource =>
 /** A channel that shows what is on air, not a programme of the past. */
 export const isOnAir = ({ live }: Pick<PlayingMedia, "live">): boolean =>
   live !== undefined && live.mode !== "catch-up";
-
-/** Where a channel begins, unless that is the live edge. In a programme of the past, viewers go on where they were. */
-export function channelStartSec(media: PlayingMedia, reachedSec = 0): number | undefined {
-  if (media.vod) return undefined;
-  const { live, fromStart = false } = media;
-  const programmeSec = startOverPosition(live.liveEdgeOffsetSec);
-  if (!isOnAir(media)) return programmeSec + reachedSec;
-  return fromStart && live.startOverAllowed ? programmeSec : undefined;
-}
 
 /** How far into its programme a channel is. The live edge, from which its positions count, moves on. */
 export const reachedInProgramme = ({ liveEdgeOffsetSec }: LiveDescriptor, streamSec: number): number =>

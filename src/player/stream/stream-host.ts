@@ -1,5 +1,7 @@
 import {
   afterEnd,
+  type ChannelPlace,
+  channelPlace,
   type EndState,
   type LiveDescriptor,
   type PlaybackDescriptor,
@@ -20,7 +22,8 @@ export type FullPlayerMode =
 export type FullPlayerState =
   | { status: "loading" }
   | { status: "vod"; d: PlaybackDescriptor; held: boolean }
-  | { status: "live"; d: LiveDescriptor }
+  /** `startSec`: where the viewer begins in the programme, unless that is the live edge. */
+  | { status: "live"; d: LiveDescriptor; startSec?: number }
   /** The service didn't respond. */
   | { status: "down" }
   | EndState;
@@ -53,6 +56,8 @@ export function createStreamHost(options: StreamHostOptions) {
   const changes = createListeners();
   let state: FullPlayerState = { status: "loading" };
   let start: StartPlace = { sec: 0, stored: true };
+  let channel: ChannelPlace = { sec: mode.kind === "live" && mode.startOver ? 0 : undefined };
+  let isOnAir = true;
   let attempt = 0;
   let request = 0;
   let isAway = false;
@@ -70,7 +75,10 @@ export function createStreamHost(options: StreamHostOptions) {
       start = await startOf(d, held);
       return { status: "vod", d, held };
     }
-    return { status: "live", d: await options.startLive(mode.channelId, mode.slotId) };
+    const d = await options.startLive(mode.channelId, mode.slotId);
+    channel = channelPlace(d, channel);
+    isOnAir = d.mode !== "catch-up";
+    return { status: "live", d, startSec: channel.sec };
   }
 
   function refused(error: unknown) {
@@ -103,7 +111,7 @@ export function createStreamHost(options: StreamHostOptions) {
     }
   }
 
-  function restart() {
+  function goOn() {
     attempt += 1;
     void open();
   }
@@ -118,21 +126,25 @@ export function createStreamHost(options: StreamHostOptions) {
     attempt: () => attempt,
     start: () => start,
     open,
-    restart,
+    /** The viewer tries again. On a channel they want what is on air now. */
+    restart() {
+      if (isOnAir) channel = {};
+      goOn();
+    },
     /** Whether the viewer has turned down the next episode. */
     isNextDeclined: () => isNextDeclined,
     declineNext(isDeclined: boolean) {
       isNextDeclined = isDeclined;
     },
-    /** The viewer has got this far. */
-    reached(sec: number) {
-      if (mode.kind === "vod") places.reached(sec);
-      else start = { sec, stored: false };
+    /** The viewer has got this far in a title or a programme, or to the live edge. */
+    reached(sec?: number) {
+      if (mode.kind === "live") channel = { ...channel, sec };
+      else if (sec !== undefined) places.reached(sec);
     },
     stopped(why: StopReason) {
       if (!isPlaying()) return;
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
-      if (why === "elsewhere" && state.status === "vod" && state.held) restart();
+      if (why === "elsewhere" && state.status === "vod" && state.held) goOn();
       else show(afterEnd({ kind: "stopped", why }));
     },
     /** The service won't let the viewer go on. */
@@ -148,7 +160,7 @@ export function createStreamHost(options: StreamHostOptions) {
     seen(isSeen: boolean) {
       isAway = !isSeen;
       if (isAway && isPlaying()) show({ status: "background" });
-      else if (isSeen && state.status === "background") restart();
+      else if (isSeen && state.status === "background") goOn();
     },
     close() {
       request += 1;

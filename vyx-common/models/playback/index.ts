@@ -7,6 +7,7 @@ export * from "./controls/next-card";
 export { createNextCountdown } from "./controls/next-countdown";
 export * from "./controls/track-choice";
 export * from "./controls/track-prefs";
+export * from "./place/channel-place";
 export * from "./place/newest-place";
 export * from "./playback-descriptor";
 export * from "./playback-snapshot";
