@@ -106,7 +106,8 @@ test("a guest without any server finds something everywhere", async () => {
   expect(live.channels.filter(({ onNow, next }) => onNow && next)).toHaveLength(14);
   expect((await source.getGuide()).needsApi).toEqual([]);
   const availability = createAvailability({});
-  const search = createLocalSearch({ content: { active: () => builtIn }, viewer, clock, availability });
+  const content = { active: () => builtIn };
+  const search = createLocalSearch({ content, viewer, clock, availability, whenIdle: (work) => work() });
   expect(search.results("pearl", NO_FILTERS)?.groups[0]?.items[0]?.name).toBe("The Pearl Ledger");
   expect(search.trending()?.items).toHaveLength(10);
 });

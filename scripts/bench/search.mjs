@@ -68,12 +68,19 @@ async function gridTimes(page) {
 }
 
 async function deviceTimes() {
-  const { prepareSearch, searchLocal } = await tsImport(
+  const { createLocalSearch, searchLocal } = await tsImport(
     "../../vyx-common/models/search/index.ts",
     import.meta.url,
   );
   const release = await largeRelease(TITLES);
-  prepareSearch(release);
+  const slices = [];
+  const whenIdle = (work) =>
+    setImmediate(() => {
+      const from = performance.now();
+      work();
+      slices.push(performance.now() - from);
+    });
+  await createLocalSearch({ content: { active: () => release }, clock: Date, whenIdle }).ready();
   const times = [];
   for (let round = 0; round < 5; round += 1) {
     for (const [locale, queries] of Object.entries(QUERIES)) {
@@ -84,7 +91,7 @@ async function deviceTimes() {
       }
     }
   }
-  return times;
+  return { queries: times, slices };
 }
 
 export default async function search() {
@@ -109,8 +116,10 @@ export default async function search() {
       ["typed letter to the frame that shows it, 95th percentile, ms", slowest("letters")],
       ["key to focus among the results, 95th percentile, ms", slowest("results")],
       ["  in times the home's", (slowest("results") / slowest("home")).toFixed(2)],
-      [`query of ${TITLES} titles on the device, median, ms`, median(device)],
-      ["  95th percentile, ms", percentile(device, 0.95)],
+      [`query of ${TITLES} titles on the device, median, ms`, median(device.queries)],
+      ["  95th percentile, ms", percentile(device.queries, 0.95)],
+      [`index of ${TITLES} titles on the device, ms`, device.slices.reduce((sum, ms) => sum + ms, 0)],
+      ["  its longest slice, ms", Math.max(...device.slices)],
     ];
   });
 }

@@ -28,6 +28,7 @@ import {
 import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
 import { timers } from "../../platform/timers";
+import { whenIdle } from "../../platform/view/idle";
 import { currentLocale } from "../locale";
 import { availability } from "../online-reporting/online-reporting";
 import { contentRuntime } from "./content-runtime";
@@ -132,7 +133,13 @@ export function localSearch(): LocalSearch | undefined {
   if (!store) return undefined;
   if (search?.store !== store) {
     search?.local.dispose();
-    const local = createLocalSearch({ content: store, viewer: readViewer, clock: timers, availability });
+    const local = createLocalSearch({
+      content: store,
+      viewer: readViewer,
+      clock: timers,
+      availability,
+      whenIdle,
+    });
     search = { local, store };
   }
   return search.local;

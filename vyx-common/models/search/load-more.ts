@@ -55,13 +55,17 @@ export async function loadMore(
   const { nextCursor } = results;
   if (nextCursor === undefined) return results;
   if (isDeviceCursor(nextCursor)) {
+    await local?.ready();
     const page = local?.results(normaliseQuery(text), filters, nextCursor);
     return page ? appendPage(results, page) : results;
   }
   return serviceOrDevice(
     {
       served: async () => appendPage(results, await searchService(api, text, filters, nextCursor, signal)),
-      found: () => completedOnDevice(text, filters, results, local),
+      async found() {
+        await local?.ready();
+        return signal?.aborted ? undefined : completedOnDevice(text, filters, results, local);
+      },
     },
     signal,
     local,

@@ -53,7 +53,9 @@ export async function runSearch(
   if (mode === "start") return { status: "idle" };
   const query = normaliseQuery(text);
 
-  function searchDevice(): SearchState | undefined {
+  async function searchDevice(): Promise<SearchState | undefined> {
+    await local?.ready();
+    if (signal?.aborted) return undefined;
     if (mode === "suggest") {
       const suggestions = local?.suggest(query);
       return suggestions && ofSuggestions(suggestions);

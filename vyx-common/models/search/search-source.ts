@@ -8,7 +8,7 @@ export const isCancel = (error: unknown, signal: AbortSignal | undefined): boole
 interface SearchSources<T> {
   served(): Promise<T>;
   /** Nothing where the device has no release. */
-  found(): T | undefined;
+  found(): Promise<T | undefined> | T | undefined;
 }
 
 /** From the service, or from the device while the service can't search and when it fails. */
@@ -17,12 +17,12 @@ export async function serviceOrDevice<T>(
   signal?: AbortSignal,
   local?: LocalSearch,
 ): Promise<T> {
-  const offline = local?.offline() ? found() : undefined;
+  const offline = local?.offline() ? await found() : undefined;
   if (offline) return offline;
   try {
     return await (local ? servedOrHeld(served(), async () => found(), local.onOffline) : served());
   } catch (error) {
-    const instead = isCancel(error, signal) ? undefined : found();
+    const instead = isCancel(error, signal) ? undefined : await found();
     if (!instead) throw error;
     return instead;
   }

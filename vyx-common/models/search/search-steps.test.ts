@@ -32,6 +32,7 @@ const ofDevice = page(["film d1"]);
 
 const device = (more: Partial<LocalSearch> = {}): LocalSearch => ({
   offline: () => false,
+  ready: async () => {},
   onOffline: () => () => {},
   results: () => ofDevice,
   suggest: () => suggestions,

@@ -1,9 +1,9 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { createAvailability } from "../../availability";
 import { both, emptyRelease, film } from "../../content/release.fixture";
 import { NO_FILTERS } from "../search-filters";
 import type { SearchResults } from "../search-records";
-import { createLocalSearch } from "./local-search";
+import { createLocalSearch, type LocalSearchOptions } from "./local-search";
 import { prepareSearch } from "./release-index";
 import { searchLocal } from "./results";
 import { suggestLocal } from "./suggestions";
@@ -29,6 +29,9 @@ const release = emptyRelease({
   genres: { sea: genre("Sea stories", "حكايات البحر") },
   search: { titles: { tide: { en: ["tide", "tidal"], ar: ["مد"] } }, people: {}, genres: {} },
 });
+
+const fillers = (length: number) =>
+  Object.fromEntries(Array.from({ length }, (_, index) => [`f${index}`, film("Filler")]));
 
 const found = ({ groups }: SearchResults) => groups.flatMap(({ items }) => items.map(({ id }) => id));
 const search = (query: string, more = {}) => searchLocal(release, { ...reader, query, ...more });
@@ -86,10 +89,7 @@ describe("results", () => {
   });
 
   it("are the same from a release that is folded ahead", () => {
-    const filler = Object.fromEntries(
-      Array.from({ length: 500 }, (_, index) => [`f${index}`, film("Filler")]),
-    );
-    const large = { ...release, titles: { ...release.titles, ...filler } };
+    const large = { ...release, titles: { ...release.titles, ...fillers(500) } };
     expect([prepareSearch(release), prepareSearch(large)]).toEqual([false, true]);
     expect(searchLocal(large, { ...reader, query: "harbour" })).toEqual(search("harbour"));
   });
@@ -124,13 +124,37 @@ describe("the trending list", () => {
 });
 
 describe("the device's search", () => {
-  const createSearch = (active?: typeof release) =>
+  const createSearch = (active?: typeof release, more: Partial<LocalSearchOptions> = {}) =>
     createLocalSearch({
       content: { active: () => active },
       viewer: () => ({ audience: "adult", deviceClass: "tv", platform: "androidtv", lang: "en" }),
       clock: { now: () => reader.now },
       availability: createAvailability({}),
+      whenIdle: (work) => work(),
+      ...more,
     });
+
+  it("indexes a large release in slices between keys, and is ready after the last", async () => {
+    const large = { ...release, titles: { ...release.titles, ...fillers(500) } };
+    const waiting: (() => void)[] = [];
+    let nowMs = reader.now;
+    // Each look at the clock takes a millisecond.
+    const clock = { now: () => nowMs++ };
+    const local = createSearch(large, { clock, whenIdle: (work) => void waiting.push(work) });
+    const isReady = vi.fn();
+    void local.ready().then(isReady);
+    let slices = 0;
+    for (; waiting.length > 0; slices++) {
+      expect(isReady).not.toHaveBeenCalled();
+      const startMs = nowMs;
+      waiting.shift()?.();
+      expect(nowMs - startMs).toBeLessThan(8);
+      await Promise.resolve();
+    }
+    await vi.waitFor(() => expect(isReady).toHaveBeenCalled());
+    expect(slices).toBeGreaterThan(50);
+    expect(local.results("harbour", NO_FILTERS)).toMatchObject({ total: 5 });
+  });
 
   it("marks its cursors and reads them back", () => {
     const local = createSearch(release);

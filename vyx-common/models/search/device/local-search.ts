@@ -1,9 +1,9 @@
 import type { AvailabilityModel } from "../../availability";
-import type { ContentStore, ReadContext, Viewer } from "../../content";
+import type { ContentRelease, ContentStore, ReadContext, Viewer } from "../../content";
 import type { Timers, Unsubscribe } from "../../ports";
 import type { SearchFilters } from "../search-filters";
 import type { SearchResults, SearchSuggestions, TrendingList } from "../search-records";
-import { prepareSearch } from "./release-index";
+import { isPrepared, prepareSearch } from "./release-index";
 import { searchLocal } from "./results";
 import type { SearchReader } from "./search-candidates";
 import { suggestLocal } from "./suggestions";
@@ -18,6 +18,8 @@ export const isDeviceCursor = (cursor: string): boolean => cursor.startsWith(DEV
 export interface LocalSearch {
   /** Whether the service can't search right now. */
   offline(): boolean;
+  /** Resolves when a search can respond at once. */
+  ready(): Promise<void>;
   /** Hears when the service can't search any more. */
   onOffline(listener: () => void): Unsubscribe;
   results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
@@ -32,25 +34,37 @@ export interface LocalSearchOptions {
   clock: Pick<Timers, "now">;
   availability: Pick<AvailabilityModel, "beforeAction" | "featureState" | "subscribe">;
   image?: ReadContext["image"];
+  /** Runs work between the responses to keys. */
+  whenIdle(work: () => void): void;
 }
 
-export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
-  const { content, viewer, clock, availability, image } = options;
+/** Shorter than a frame, so that no key waits for it. */
+const SLICE_MS = 4;
 
-  const prepare = () => {
-    const release = content.active();
-    if (release) prepareSearch(release);
-  };
+export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
+  const { content, viewer, clock, availability, image, whenIdle } = options;
+
+  function prepareSlice(release: ContentRelease) {
+    const endMs = clock.now() + SLICE_MS;
+    prepareSearch(release, () => clock.now() >= endMs);
+  }
+  async function ready() {
+    for (let release = content.active(); release && !isPrepared(release); release = content.active()) {
+      const next = release;
+      await new Promise<void>((resolve) => whenIdle(() => resolve(prepareSlice(next))));
+    }
+  }
   const reader = (): SearchReader => {
     const { lang: locale, audience, deviceClass, maxMaturityRank, blocked } = viewer();
     return { locale, audience, deviceClass, maxMaturityRank, blocked, now: clock.now(), image };
   };
 
-  prepare();
-  const unsubscribe = content.subscribe?.(prepare);
+  void ready();
+  const unsubscribe = content.subscribe?.(() => void ready());
 
   return {
     offline: () => availability.beforeAction("search").state !== "available",
+    ready,
     onOffline: (listener) =>
       availability.subscribe(() => {
         if (availability.featureState("search").state !== "available") listener();
