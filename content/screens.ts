@@ -6,7 +6,6 @@ import type {
   ReleaseSlide,
   ScreenSectionRecord,
   SectionItemKind,
-  SectionType,
 } from "vyx-common/models/content";
 import type { ArtRole } from "./art/variants";
 import { CHANNELS, GENRES_AR_ORDER, TITLES, text } from "./catalogue";
@@ -62,7 +61,7 @@ export const channels = (slugs: readonly string[]) => slugs.map(ids.channel);
 
 export function section(
   slug: string,
-  type: SectionType,
+  type: ReleaseSection["type"],
   title: ReleaseSection["title"],
   of: SectionItemKind,
   items: readonly string[],

@@ -1,6 +1,6 @@
-import type { Artwork, ArtworkImage, ArtworkSlot } from "./content-reads";
 import { entryOf, type ReadContext } from "./read-context";
 import type { ArtSlots } from "./release";
+import type { Artwork, ArtworkImage, ArtworkSlot } from "./screen-records";
 
 /** The variant that suits a slot; an image without it gives its original, else whatever it has first. */
 export const SLOT_VARIANT: Readonly<Record<ArtworkSlot, string>> = {

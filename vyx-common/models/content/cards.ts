@@ -1,7 +1,7 @@
 import { artworkFor, CHANNEL_ART_SLOTS } from "./artwork-images";
-import type { ChannelItem, OnNow, TitleItem } from "./content-reads";
 import { localised, present, type ReadContext } from "./read-context";
 import type { GuideSlot, ReleaseChannel, ReleaseTitle } from "./release";
+import type { ChannelItem, OnNow, TitleItem } from "./screen-records";
 import { slotsOf } from "./timed-slots";
 import { channelOpen, titleVisible } from "./visibility";
 

@@ -1,11 +1,12 @@
 import type { Timers } from "../ports";
 import { ApiError, NETWORK_ERROR } from "../service";
-import type { ContentReads, HeroSlide, ScreenQuery, Viewer } from "./content-reads";
+import type { ContentReads, ScreenQuery, Viewer } from "./content-reads";
 import { guideView } from "./guide-view";
 import { heroSlidesView } from "./hero-slides-view";
 import { liveView } from "./live-view";
 import type { ReadContext } from "./read-context";
 import type { ContentRelease, PersonalRowName, SlidePlatform } from "./release";
+import type { HeroSlide } from "./screen-records";
 import { screenView } from "./screen-view";
 import { relatedView, seasonView, titleView } from "./title-views";
 

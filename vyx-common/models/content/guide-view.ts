@@ -1,6 +1,7 @@
 import { channelFace } from "./cards";
-import type { GuideQuery, GuideSpan } from "./content-reads";
+import type { GuideQuery } from "./content-reads";
 import { daysFrom, zoneMidnight } from "./guide-days";
+import type { GuideSpan } from "./live-records";
 import { programmeView, slotVisible } from "./programme-view";
 import type { ReadContext } from "./read-context";
 import { slotsOf } from "./timed-slots";

@@ -1,8 +1,8 @@
 import { imageFor } from "./artwork-images";
 import { titleCard } from "./cards";
-import type { ArtworkSlot, HeroSlide } from "./content-reads";
 import { entryOf, localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSlide, ReleaseTitle, SlidePlatform } from "./release";
+import type { ArtworkSlot, HeroSlide } from "./screen-records";
 import { sectionsFor } from "./screen-view";
 import { isWithin, titleVisible } from "./visibility";
 

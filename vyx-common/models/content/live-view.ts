@@ -1,5 +1,5 @@
 import { channelFace, channelFor } from "./cards";
-import type { LiveChannel, LiveNow } from "./content-reads";
+import type { LiveChannel, LiveNow } from "./live-records";
 import { programmeView, slotVisible } from "./programme-view";
 import { present, type ReadContext } from "./read-context";
 import type { ReleaseChannel } from "./release";

@@ -1,4 +1,4 @@
-import type { Programme, ProgrammeState } from "./content-reads";
+import type { Programme, ProgrammeState } from "./live-records";
 import { localised, present, type ReadContext } from "./read-context";
 import type { TimedSlot } from "./timed-slots";
 import { titleVisible } from "./visibility";

@@ -1,5 +1,6 @@
-import type { PersonalRow, Viewer } from "./content-reads";
+import type { Viewer } from "./content-reads";
 import type { ContentRelease, LocalText, PersonalRowName } from "./release";
+import type { PersonalRow } from "./screen-records";
 
 /** What a response is built from. */
 export interface ReadContext {

@@ -1,244 +1,285 @@
+import {
+  flag,
+  isRecord,
+  list,
+  map,
+  matching,
+  numberBetween,
+  oneOf,
+  plain,
+  type Rule,
+  record,
+  report,
+  text,
+  type ValueOf,
+  wholeNumber,
+} from "../values";
+
 /** The only version of the release document that this client reads. */
 export const CONTENT_SCHEMA_VERSION = 1;
 
-export const RELEASE_ENVIRONMENTS = ["local", "poc", "dev", "test", "pre", "prod"] as const;
-export const TITLE_KINDS = ["film", "series", "special"] as const;
-export const PERSON_ROLES = ["cast", "director", "creator"] as const;
-export const SECTION_TYPES = ["hero", "chips", "rail", "top10", "live-now", "shorts", "channels"] as const;
-export const SECTION_ITEM_KINDS = ["title", "episode", "genre", "channel", "short"] as const;
-export const SECTION_SIZES = ["landscape-240", "portrait-128", "top10", "square"] as const;
-export const PERSONAL_SECTION_TYPES = ["rail", "continue", "because"] as const;
-export const PERSONAL_ROWS = ["continue", "my-list", "history", "because"] as const;
-export const SLIDE_PLATFORMS = ["ios", "android", "tvos", "android_tv", "web"] as const;
+const ID = /^[A-Za-z0-9][A-Za-z0-9._:-]{0,127}$/;
+const DATE_TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d+)?(?:Z|[+-]\d\d:\d\d)$/;
+const ART_URL = /^(?:https:\/\/[A-Za-z0-9.-]+|http:\/\/(?:localhost|127\.0\.0\.1))(?::\d{1,5})?\/\S*$/;
 
-export type ReleaseEnvironment = (typeof RELEASE_ENVIRONMENTS)[number];
-export type TitleKind = (typeof TITLE_KINDS)[number];
-export type PersonRole = (typeof PERSON_ROLES)[number];
-export type SectionType = (typeof SECTION_TYPES)[number];
-export type SectionItemKind = (typeof SECTION_ITEM_KINDS)[number];
-export type SectionSize = (typeof SECTION_SIZES)[number];
-export type PersonalSectionType = (typeof PERSONAL_SECTION_TYPES)[number];
-export type PersonalRowName = (typeof PERSONAL_ROWS)[number];
-export type SlidePlatform = (typeof SLIDE_PLATFORMS)[number];
+const nonEmptyText = plain<string>(
+  (value) => typeof value === "string" && value !== "",
+  "expected a non-empty string",
+);
+const id = matching(ID, "expected an id");
+const dateTime = plain<string>(
+  (value) => typeof value === "string" && DATE_TIME.test(value) && !Number.isNaN(Date.parse(value)),
+  "expected a date-time",
+);
+const mediaUrl = matching(/^https?:\/\/\S+$/, "expected an http or https URL");
+const artUrl = matching(ART_URL, "expected an absolute https or loopback http URL");
+const digest = matching(/^[0-9a-f]{64}$/, "expected a sha256 in hex");
+const yes = plain<true>((value) => value === true, "expected true");
+const fromZero = wholeNumber(0);
+const fromOne = wholeNumber(1);
 
 /** Keyed by id, in the document's order. */
+const byId = <Value>(entry: Rule<Value>) => map(entry, {}, (key) => ID.test(key));
 export type ById<T> = Readonly<Record<string, T>>;
 
-export interface LocalText {
-  en: string;
-  ar: string;
-}
+const localText = record({ en: nonEmptyText, ar: nonEmptyText });
+export interface LocalText extends ValueOf<typeof localText> {}
 
 /** Slot name to art id. */
-export type ArtSlots = Readonly<Record<string, string>>;
+const artSlots = map(id);
+export type ArtSlots = ValueOf<typeof artSlots>;
 
-export interface Chapter {
+const chapter = record({
   /** Start second. */
-  at: number;
-  name: LocalText;
-}
+  at: fromZero,
+  name: localText,
+});
+export interface Chapter extends ValueOf<typeof chapter> {}
 
-export interface TitleStream {
-  hls: string;
-  chapters?: readonly Chapter[];
-  /** Seconds, like every mark of a stream. */
-  introStart?: number;
-  introEnd?: number;
-  credits?: number;
-}
+const titleStream = record(
+  { hls: mediaUrl },
+  {
+    chapters: list(chapter),
+    /** Seconds, like every mark of a stream. */
+    introStart: fromZero,
+    introEnd: fromZero,
+    credits: fromZero,
+  },
+);
+export interface TitleStream extends ValueOf<typeof titleStream> {}
 
-export interface ReleaseTitle {
-  kind: TitleKind;
-  name: LocalText;
-  rating: string;
-  /** Maturity rank, 0 to 5. */
-  mat: number;
-  kids: boolean;
-  genres: readonly string[];
-  art: ArtSlots;
-  /** Playing it needs the service. */
-  restricted: boolean;
-  tag?: LocalText;
-  syn?: LocalText;
-  year?: number;
-  min?: number;
-  people?: readonly string[];
-  langs?: readonly string[];
-  subs?: readonly string[];
-  audio?: readonly string[];
-  until?: string;
-  stream?: TitleStream;
-  /** False forbids ads that the device decides on. */
-  ads?: boolean;
-}
+/** From 0 to 5. */
+const maturity = wholeNumber(0, 5);
 
-export interface ReleaseSeason {
-  id: string;
-  num: number;
-  name: LocalText;
-  eps: readonly string[];
-}
+const title = record(
+  {
+    kind: oneOf(["film", "series", "special"]),
+    name: localText,
+    rating: text,
+    mat: maturity,
+    kids: flag,
+    genres: list(id),
+    art: artSlots,
+    /** Playing it needs the service. */
+    restricted: flag,
+  },
+  {
+    tag: localText,
+    syn: localText,
+    year: wholeNumber(),
+    min: fromOne,
+    people: list(id),
+    langs: list(text),
+    subs: list(text),
+    audio: list(text),
+    until: dateTime,
+    stream: titleStream,
+    /** False forbids ads that the device decides on. */
+    ads: flag,
+  },
+);
+export interface ReleaseTitle extends ValueOf<typeof title> {}
 
-export interface ReleaseSeries {
-  seasons: readonly ReleaseSeason[];
-}
+const season = record({ id, num: fromOne, name: localText, eps: list(id) });
+export interface ReleaseSeason extends ValueOf<typeof season> {}
 
-export interface ReleaseEpisode {
-  /** Title id of its series. */
-  series: string;
-  season: number;
-  num: number;
-  name: LocalText;
-  sec: number;
-  syn?: LocalText;
-  art?: ArtSlots;
-  stream?: TitleStream;
-  until?: string;
-  ads?: boolean;
-}
+const series = record({ seasons: list(season) });
+export interface ReleaseSeries extends ValueOf<typeof series> {}
 
-export interface ChannelWindow {
-  from: string;
-  until?: string;
-}
+const episode = record(
+  {
+    /** Title id of its series. */
+    series: id,
+    season: fromOne,
+    num: fromOne,
+    name: localText,
+    sec: fromOne,
+  },
+  { syn: localText, art: artSlots, stream: titleStream, until: dateTime, ads: flag },
+);
+export interface ReleaseEpisode extends ValueOf<typeof episode> {}
 
-export interface ReleaseChannel {
-  num: number;
-  name: LocalText;
-  kids: boolean;
-  art: ArtSlots;
-  restricted: boolean;
-  stream?: { hls: string };
-  /** When given, the channel shows only inside one of these. */
-  availability?: readonly ChannelWindow[];
-}
+const channelWindow = record({ from: dateTime }, { until: dateTime });
+export interface ChannelWindow extends ValueOf<typeof channelWindow> {}
 
-export interface ReleasePerson {
-  name: LocalText;
-  roles: readonly PersonRole[];
-}
+const channel = record(
+  { num: fromZero, name: localText, kids: flag, art: artSlots, restricted: flag },
+  {
+    stream: record({ hls: mediaUrl }),
+    /** When given, the channel shows only inside one of these. */
+    availability: list(channelWindow, { min: 1 }),
+  },
+);
+export interface ReleaseChannel extends ValueOf<typeof channel> {}
 
-export interface ReleaseGenre {
-  name: LocalText;
-  art?: ArtSlots;
-}
+const personRole = oneOf(["cast", "director", "creator"]);
+export type PersonRole = ValueOf<typeof personRole>;
 
-export interface ReleaseShort {
-  name: LocalText;
-  sec: number;
-  hls: string;
-  art: ArtSlots;
-  title?: string;
-}
+const person = record({ name: localText, roles: list(personRole) });
+export interface ReleasePerson extends ValueOf<typeof person> {}
 
-export interface Framing {
-  /** The focal point as a fraction of the picture's width and height, from its left and top edges. */
-  x: number;
-  y: number;
-  zoom?: number;
-}
+const genre = record({ name: localText }, { art: artSlots });
+export interface ReleaseGenre extends ValueOf<typeof genre> {}
 
-export interface ReleaseSlide {
-  titleId: string;
-  image: string;
-  imageWide?: string;
-  logo?: string;
-  badge?: string;
-  fade?: number;
-  framing?: Framing;
-  framingWide?: Framing;
-  from?: string;
-  until?: string;
-  platforms?: readonly SlidePlatform[];
-}
+const short = record({ name: localText, sec: fromOne, hls: mediaUrl, art: artSlots }, { title: id });
+export interface ReleaseShort extends ValueOf<typeof short> {}
 
-export interface ReleaseSection {
-  id: string;
-  type: SectionType;
-  title: LocalText;
-  of: SectionItemKind;
-  items: readonly string[];
-  size?: SectionSize;
-  ranks?: readonly number[];
-  /** Replaces `items` for Arabic readers, and `ranksAr` then replaces `ranks`. */
-  itemsAr?: readonly string[];
-  ranksAr?: readonly number[];
-  slides?: readonly ReleaseSlide[];
-  slidesAr?: readonly ReleaseSlide[];
+/** The focal point as a fraction of the picture's width and height, from its left and top edges. */
+const fraction = numberBetween(0, 1);
+const framing = record({ x: fraction, y: fraction }, { zoom: numberBetween(1, 3) });
+export interface Framing extends ValueOf<typeof framing> {}
+
+const slidePlatform = oneOf(["ios", "android", "tvos", "android_tv", "web"]);
+export type SlidePlatform = ValueOf<typeof slidePlatform>;
+
+const slide = record(
+  { titleId: id, image: id },
+  {
+    imageWide: id,
+    logo: id,
+    badge: nonEmptyText,
+    fade: fraction,
+    framing,
+    framingWide: framing,
+    from: dateTime,
+    until: dateTime,
+    platforms: list(slidePlatform),
+  },
+);
+export interface ReleaseSlide extends ValueOf<typeof slide> {}
+
+const TOP10_MAX_ITEMS = 10;
+const ranks = list(wholeNumber(1, 10), { max: TOP10_MAX_ITEMS });
+const slides = list(slide, { max: 5 });
+const size = oneOf(["landscape-240", "portrait-128", "top10", "square"]);
+
+const releaseSection = record(
+  {
+    id,
+    type: oneOf(["hero", "chips", "rail", "top10", "live-now", "shorts", "channels"]),
+    title: localText,
+    of: oneOf(["title", "episode", "genre", "channel", "short"]),
+    items: list(id),
+  },
+  {
+    size,
+    ranks,
+    /** Replaces `items` for Arabic readers, and `ranksAr` then replaces `ranks`. */
+    itemsAr: list(id),
+    ranksAr: ranks,
+    slides,
+    slidesAr: slides,
+  },
+);
+export interface ReleaseSection extends ValueOf<typeof releaseSection> {
   personal?: undefined;
 }
 
+export type SectionItemKind = ReleaseSection["of"];
+
 /** Keeps the place of a row that belongs to the viewer; the release never fills it. */
-export interface PersonalSection {
-  id: string;
-  type: PersonalSectionType;
-  title: LocalText;
-  personal: true;
-  row: PersonalRowName;
-  size?: SectionSize;
-}
+const personalSection = record(
+  {
+    id,
+    type: oneOf(["rail", "continue", "because"]),
+    title: localText,
+    personal: yes,
+    row: oneOf(["continue", "my-list", "history", "because"]),
+  },
+  { size },
+);
+export interface PersonalSection extends ValueOf<typeof personalSection> {}
+export type PersonalRowName = PersonalSection["row"];
 
 export type ScreenSectionRecord = ReleaseSection | PersonalSection;
 
-export interface GuideSlot {
-  id: string;
-  start: string;
-  end: string;
-  name: LocalText;
-  live: boolean;
-  startOver: boolean;
-  /** Hours after `end` during which it may still be watched. */
-  catchUp: number;
-  title?: string;
-  episode?: string;
-  mat?: number;
-}
+const section: Rule<ScreenSectionRecord> = {
+  read(value, visit) {
+    if (isRecord(value) && value.personal !== undefined) return personalSection.read(value, visit);
+    const read = releaseSection.read(value, visit);
+    if (!isRecord(value) || value.type !== "top10") return read;
+    if (!Array.isArray(value.ranks) || value.ranks.length === 0) {
+      report(visit, "a top10 section needs its ranks", "ranks");
+    }
+    if (Array.isArray(value.items) && value.items.length > TOP10_MAX_ITEMS) {
+      report(visit, `expected at most ${TOP10_MAX_ITEMS} entries`, "items");
+    }
+    return read;
+  },
+};
 
-export interface ReleaseGuide {
-  tz: string;
-  from: string;
-  to: string;
-  channels: ById<readonly GuideSlot[]>;
-}
+const guideSlot = record(
+  {
+    id,
+    start: dateTime,
+    end: dateTime,
+    name: localText,
+    live: flag,
+    startOver: flag,
+    /** Hours after `end` during which it may still be watched. */
+    catchUp: fromZero,
+  },
+  { title: id, episode: id, mat: maturity },
+);
+export interface GuideSlot extends ValueOf<typeof guideSlot> {}
 
-export interface ArtVariant {
-  url: string;
-  sha256: string;
-  w: number;
-  h: number;
-  bytes: number;
-  alt?: Partial<LocalText>;
-}
+const guide = record({ tz: text, from: dateTime, to: dateTime, channels: byId(list(guideSlot)) });
+export interface ReleaseGuide extends ValueOf<typeof guide> {}
 
-export interface SearchTerms {
-  en: readonly string[];
-  ar: readonly string[];
-}
+const artVariant = record(
+  { url: artUrl, sha256: digest, w: fromOne, h: fromOne, bytes: fromOne },
+  { alt: record({}, { en: nonEmptyText, ar: nonEmptyText }) },
+);
+export interface ArtVariant extends ValueOf<typeof artVariant> {}
 
-export interface ReleaseSearch {
-  titles: ById<SearchTerms>;
-  people: ById<SearchTerms>;
-  genres: ById<SearchTerms>;
-}
+const searchTerms = record({ en: list(nonEmptyText), ar: list(nonEmptyText) });
+export interface SearchTerms extends ValueOf<typeof searchTerms> {}
 
-/** The whole browsable catalogue as the content host published it at one moment. */
-export interface ContentRelease {
-  schema: typeof CONTENT_SCHEMA_VERSION;
-  v: number;
-  env: ReleaseEnvironment;
-  builtAt: string;
-  titles: ById<ReleaseTitle>;
+const search = record({ titles: byId(searchTerms), people: byId(searchTerms), genres: byId(searchTerms) });
+export interface ReleaseSearch extends ValueOf<typeof search> {}
+
+/**
+ * The whole browsable catalogue as the content host published it at one moment, field by field in the order in which
+ * errors are reported.
+ */
+export const releaseRule = record({
+  schema: wholeNumber(),
+  v: fromZero,
+  env: oneOf(["local", "poc", "dev", "test", "pre", "prod"]),
+  builtAt: dateTime,
+  titles: byId(title),
   /** Keyed by the title id of the series. */
-  series: ById<ReleaseSeries>;
-  episodes: ById<ReleaseEpisode>;
-  channels: ById<ReleaseChannel>;
-  people: ById<ReleasePerson>;
-  genres: ById<ReleaseGenre>;
-  shorts: ById<ReleaseShort>;
+  series: byId(series),
+  episodes: byId(episode),
+  channels: byId(channel),
+  people: byId(person),
+  genres: byId(genre),
+  shorts: byId(short),
   /** Keyed by `releaseScreenKey`. */
-  screens: Readonly<Record<string, readonly ScreenSectionRecord[]>>;
-  guide: ReleaseGuide;
+  screens: map(list(section)),
+  guide,
   /** Art id to variant name to image. */
-  art: ById<Readonly<Record<string, ArtVariant>>>;
-  search: ReleaseSearch;
-}
+  art: byId(map(artVariant, { min: 1 })),
+  search,
+});
+export interface ContentRelease extends ValueOf<typeof releaseRule> {}

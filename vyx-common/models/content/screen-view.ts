@@ -1,15 +1,9 @@
 import { artworkFor } from "./artwork-images";
 import { channelCard, channelFor, titleCard } from "./cards";
-import type {
-  AudienceScreen,
-  GenreItem,
-  ScreenSection,
-  SectionItem,
-  ShortItem,
-  Viewer,
-} from "./content-reads";
+import type { Viewer } from "./content-reads";
 import { entryOf, localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSection, ScreenSectionRecord } from "./release";
+import type { AudienceScreen, GenreItem, ScreenSection, SectionItem, ShortItem } from "./screen-records";
 import { isKidsAudience, titleVisible } from "./visibility";
 
 /** Kids have a home of their own, which they ask for as "home". */

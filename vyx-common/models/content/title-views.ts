@@ -1,8 +1,8 @@
 import { artworkFor } from "./artwork-images";
 import { titleCard } from "./cards";
-import type { EpisodeEntry, RelatedList, SeasonPage, TitlePage } from "./content-reads";
 import { entryOf, localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSeason, ReleaseTitle } from "./release";
+import type { EpisodeEntry, RelatedList, SeasonPage, TitlePage } from "./title-records";
 import { listedEpisodes, titleVisible } from "./visibility";
 
 export const RELATED_MAX_TITLES = 20;

@@ -1,8 +1,7 @@
 import type { Timers } from "../ports";
 import { isRecord, MAX_ERRORS, type Visit } from "../values";
 import { referenceSteps } from "./check-references";
-import { CONTENT_SCHEMA_VERSION, type ContentRelease } from "./release";
-import { releaseRule } from "./release-rules";
+import { CONTENT_SCHEMA_VERSION, type ContentRelease, releaseRule } from "./release";
 
 export interface ReleaseValidation {
   ok: boolean;

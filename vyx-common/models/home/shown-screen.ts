@@ -41,4 +41,4 @@ export function personalRowKeys({ audience, sections }: AudienceScreen): string[
 
 /** The screen's own clock, in ms. */
 export const screenNow = ({ screen, receivedAt }: ShownScreen, deviceNowMs: number): number =>
-  Date.parse(screen.generatedAt) + deviceNowMs - receivedAt;
+  (Date.parse(screen.generatedAt) || receivedAt) + deviceNowMs - receivedAt;

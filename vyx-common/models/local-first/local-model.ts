@@ -1,4 +1,4 @@
-import type { TitleItem } from "../content/content-reads";
+import type { TitleItem } from "../content/screen-records";
 
 /** The owner while no profile is active. */
 export const GUEST = "guest";

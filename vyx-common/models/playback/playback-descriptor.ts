@@ -39,10 +39,10 @@ export interface AdPlan extends ValueOf<typeof adPlan> {}
 
 export const NO_ADS: AdPlan = Object.freeze({ mode: "none", breaks: Object.freeze([]), personalised: false });
 
-const TRACK_ROLES = ["main", "dub", "subtitle", "caption"] as const;
-export type TrackRole = (typeof TRACK_ROLES)[number];
+const trackRole = oneOf(["main", "dub", "subtitle", "caption"]);
+export type TrackRole = ValueOf<typeof trackRole>;
 
-const descriptorTrack = record({ id: text, label: text, language: text }, { role: oneOf(TRACK_ROLES) });
+const descriptorTrack = record({ id: text, label: text, language: text }, { role: trackRole });
 export interface DescriptorTrack extends ValueOf<typeof descriptorTrack> {}
 
 const descriptorTracks = record({ audio: list(descriptorTrack), text: list(descriptorTrack) });

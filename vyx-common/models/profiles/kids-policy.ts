@@ -1,4 +1,4 @@
-import { list, nullable, number, oneOf, orElse, record, text, type ValueOf, whole } from "../values";
+import { list, number, oneOf, orElse, orNull, record, text, type ValueOf, whole } from "../values";
 import { AGE_BANDS } from "./age-band";
 
 /** The rules of a kids profile and how much it has watched today. */
@@ -8,8 +8,8 @@ export const kidsPolicyRule = whole(
     {
       ageBand: oneOf(AGE_BANDS),
       /** Times of day, as "19:30". */
-      bedtime: orElse(nullable(record({ start: text, end: text })), null),
-      dailyLimitMin: orElse(nullable(number), null),
+      bedtime: orNull(record({ start: text, end: text })),
+      dailyLimitMin: orNull(number),
       blockedTitleIds: orElse(list(text), []),
       watchedTodaySec: orElse(number, 0),
     },

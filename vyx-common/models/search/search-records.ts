@@ -1,4 +1,4 @@
-import { channelItemRule, titleItemRule } from "../content/content-reads";
+import { channelItemRule, titleItemRule } from "../content/screen-records";
 import { both, byKind, list, number, oneOf, orElse, type Rule, record, text, type ValueOf } from "../values";
 
 /** A span of a text in UTF-16 code units; `end` lies outside it. */
@@ -17,12 +17,12 @@ const card = byKind({ title: titleItemRule, channel: channelItemRule });
 const searchCard = both(card, record({}, { originalLanguage: text, matchReason }));
 export type SearchCard = ValueOf<typeof searchCard>;
 
-const GROUP_KINDS = ["series", "film", "special", "live"] as const;
-export type SearchGroupKind = (typeof GROUP_KINDS)[number];
+const groupKind = oneOf(["series", "film", "special", "live"]);
+export type SearchGroupKind = ValueOf<typeof groupKind>;
 export type SearchFacetType = SearchGroupKind | "kids";
 
 const searchGroup = record({
-  kind: oneOf(GROUP_KINDS),
+  kind: groupKind,
   /** Results of this kind over all pages. */
   total: number,
   items: list(searchCard),

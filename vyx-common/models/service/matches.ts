@@ -2,8 +2,8 @@ import { flag, list, moment, number, record, text, type ValueOf } from "../value
 
 export type MatchStatus = "scheduled" | "live" | "full-time";
 
-const matchScore = record({ home: number, away: number });
-export interface MatchScore extends ValueOf<typeof matchScore> {}
+export const matchScoreRule = record({ home: number, away: number });
+export interface MatchScore extends ValueOf<typeof matchScoreRule> {}
 
 const matchTeam = record(
   { code: text },
@@ -33,7 +33,7 @@ export const matchItemRule = record(
     titleId: text,
     /** The kick-off time is not fixed yet. */
     timeTbc: flag,
-    score: matchScore,
+    score: matchScoreRule,
     /** The minute of a live match, shown as it comes. */
     clock: text,
     group: text,

@@ -2,24 +2,24 @@ import {
   flag,
   harmless,
   list,
-  nullable,
   number,
   oneOf,
   orElse,
+  orNull,
   record,
   text,
   type ValueOf,
   whole,
 } from "../values";
 
-const PROFILE_KINDS = ["adult", "kids"] as const;
-export type ProfileKind = (typeof PROFILE_KINDS)[number];
+const profileKind = oneOf(["adult", "kids"]);
+export type ProfileKind = ValueOf<typeof profileKind>;
 
 export const profileRule = record(
   {
     id: text,
     name: text,
-    kind: oneOf(PROFILE_KINDS),
+    kind: profileKind,
     /** A tile colour, or "kids". */
     avatarColour: text,
   },
@@ -43,7 +43,7 @@ export const meRule = whole(
     { signedIn: flag },
     {
       profiles: orElse(list(profileRule), []),
-      activeProfile: orElse(nullable(profileRule), null),
+      activeProfile: orNull(profileRule),
       plan: harmless(plan),
     },
   ),

@@ -1,17 +1,9 @@
 import { accountPreferencesRule, signedInDeviceRule } from "../account/account-records";
 import { consentAnswerRule } from "../consent/consent";
-import {
-  audienceScreenRule,
-  type GuideQuery,
-  guideSpanRule,
-  liveNowRule,
-  type PersonalRowOptions,
-  personalRowRule,
-  relatedListRule,
-  type ScreenQuery,
-  seasonPageRule,
-  titlePageRule,
-} from "../content/content-reads";
+import type { GuideQuery, PersonalRowOptions, ScreenQuery } from "../content/content-reads";
+import { guideSpanRule, liveNowRule } from "../content/live-records";
+import { audienceScreenRule, personalRowRule } from "../content/screen-records";
+import { relatedListRule, seasonPageRule, titlePageRule } from "../content/title-records";
 import { type SyncChange, syncResultRule, syncStateRule } from "../local-first/sync-records";
 import { liveDescriptorRule, playbackDescriptorRule } from "../playback/playback-descriptor";
 import { kidsPolicyRule } from "../profiles/kids-policy";

@@ -83,15 +83,13 @@ export const numberBetween = (min: number, max: number) =>
     `expected a number from ${min} to ${max}`,
   );
 
-export const nullable = <Value>(rule: Rule<Value>): Rule<Value | null> => ({
-  read: (value, visit) => (value === null ? null : rule.read(value, visit)),
-});
-
 /** Gives an optional field a value for when it is absent or damaged. */
 export const orElse = <Value>(rule: Rule<Value>, absent: NoInfer<Value>): RuleWithDefault<Value> => ({
   ...rule,
   absent,
 });
+
+export const orNull = <Value>(rule: Rule<Value>) => orElse<Value | null>(rule, null);
 
 /** Refuses all of a value for any error in it: where half of it would do more harm than none. */
 export const whole = <Value>(rule: Rule<Value>): Rule<Value> => ({
