@@ -5,6 +5,7 @@ import {
   type Timers,
   type Unsubscribe,
 } from "../ports";
+import { map, oneOf, record, type ValueOf } from "../values";
 import type { Capability } from "./capabilities";
 import {
   type CapabilityStatus,
@@ -28,10 +29,9 @@ export interface AvailabilityOptions {
   timers?: Pick<Timers, "after">;
 }
 
-/** What the service itself says that it offers. */
-export interface StatusAnswer {
-  capabilities: Readonly<Partial<Record<Capability, "up" | "down">>>;
-}
+/** What the service itself says that it offers, by capability. */
+export const statusAnswerRule = record({ capabilities: map(oneOf(["up", "down"])) });
+export interface StatusAnswer extends ValueOf<typeof statusAnswerRule> {}
 
 type FeatureListener = (state: FeatureState) => void;
 

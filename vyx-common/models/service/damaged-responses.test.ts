@@ -92,7 +92,7 @@ async function newChallenge() {
 const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
   getConfig: {
     request: (api) => api.getConfig(),
-    show: (config) => normaliseConfig(config, defaultConfig({})),
+    show: (config) => ({ ...normaliseConfig(config, defaultConfig({})), maintenance: null }),
   },
   getStatus: { request: (api) => api.getStatus(), show: ({ capabilities }) => capabilities },
   getMe: { request: (api) => api.getMe(), show: showMe, isWhole: outsidePreferences },
@@ -159,7 +159,7 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
   },
   startPlayback: {
     prepare: () => service.control("PATCH", "state", { ads: { mode: "ssai", breaks: [adBreak] } }),
-    request: (api) => api.startPlayback("epi_12"),
+    request: (api) => api.startPlayback("epi_12", { ads: "on" }),
     show: (start) => [titleInfo(start), matchTime(breaksOf(start), 60), trackMenu(start.tracks, {})],
     // Without a break, every position after it would be wrong.
     isWhole: (path) =>
@@ -280,11 +280,12 @@ type Json = Record<string | number, unknown>;
 
 const isObject = (value: unknown): value is Json => typeof value === "object" && value !== null;
 
-/** The fields of a value, and those of the first entry of each list in it. */
+/** The fields of a value, and those of the first and the last entry of each list in it. */
 function* pathsIn(value: unknown, path: Path = []): Generator<Path> {
   if (path.length > 0) yield path;
   if (!isObject(value)) return;
-  for (const key of Array.isArray(value) ? [0].slice(0, value.length) : Object.keys(value)) {
+  const ends = Array.isArray(value) && [0, value.length - 1].filter((index) => index in value);
+  for (const key of ends ? new Set(ends) : Object.keys(value)) {
     yield* pathsIn(value[key], [...path, key]);
   }
 }
@@ -322,18 +323,26 @@ function keepsRest(before: unknown, after: unknown, [key, ...rest]: Path): boole
 const NOVELTY = { kind: "novelty", type: "novelty", id: "novelty" };
 
 /** The response with fields, and entries in its lists of records, that the client doesn't know. */
-function extended(value: unknown, hasNewEntries: boolean): unknown {
+function extended(value: unknown, mayHaveNewEntries: (path: Path) => boolean, path: Path = []): unknown {
   if (!isObject(value)) return value;
-  const parts = Object.entries(value).map(([key, part]) => [key, extended(part, hasNewEntries)] as const);
+  const parts = Object.entries(value).map(
+    ([key, part]) => [key, extended(part, mayHaveNewEntries, [...path, key])] as const,
+  );
   if (!Array.isArray(value)) return { ...Object.fromEntries(parts), novelty: NOVELTY };
-  return [...parts.map(([, part]) => part), ...(hasNewEntries && isObject(value[0]) ? [NOVELTY] : [])];
+  return [
+    ...parts.map(([, part]) => part),
+    ...(isObject(value[0]) && mayHaveNewEntries(path) ? [NOVELTY] : []),
+  ];
 }
 
 /** What is shown, but for new fields that were handed on. */
 const shownText = (view: unknown) =>
   JSON.stringify(view, (key, value) => (key === "novelty" ? undefined : value));
 
-const DAMAGES = [undefined, null, {}, [], 1e300, "?"];
+const DAMAGES = [undefined, null, { damage: true }, ["damage"], 1e300, "damage"];
+const DAMAGE_TEXT = /damage|1e\+300/;
+
+const typeOf = (value: unknown) => (Array.isArray(value) ? "list" : typeof value);
 
 it.each(Object.entries(CASES) as [ReadOperation, Case<unknown>][])(
   "%s: damage costs no more than what is damaged",
@@ -354,7 +363,9 @@ it.each(Object.entries(CASES) as [ReadOperation, Case<unknown>][])(
       );
 
     const intact = await read(body);
-    expect(shownText(show(await read(extended(body, !isWhole([])))))).toBe(shownText(show(intact)));
+    expect(shownText(show(await read(extended(body, (path) => !isWhole(path)))))).toBe(
+      shownText(show(intact)),
+    );
 
     function costOf(path: Path, damage: unknown, taken: unknown): string | undefined {
       if (isWhole(path)) {
@@ -369,13 +380,17 @@ it.each(Object.entries(CASES) as [ReadOperation, Case<unknown>][])(
     for (const path of [[], ...pathsIn(body)]) {
       for (const damage of DAMAGES) {
         const taken = await read(withValue(body, path, damage)).catch(() => undefined);
-        let cost = costOf(path, damage, taken);
+        const note = (fault: string) => wrong.push(`${path.join(".")} = ${JSON.stringify(damage)}: ${fault}`);
+        const cost = costOf(path, damage, taken);
+        if (cost) note(cost);
+        if (taken === undefined) continue;
         try {
-          if (taken !== undefined) show(taken);
+          const old = valueAt(body, path);
+          const isOfOtherType = old !== null && typeOf(damage) !== typeOf(old);
+          if (DAMAGE_TEXT.test(shownText(show(taken))) && isOfOtherType) note("it is shown");
         } catch (error) {
-          cost = String(error);
+          note(String(error));
         }
-        if (cost) wrong.push(`${path.join(".")} = ${JSON.stringify(damage)}: ${cost}`);
       }
     }
     expect(wrong).toEqual([]);

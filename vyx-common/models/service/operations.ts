@@ -1,4 +1,5 @@
 import { accountPreferencesRule, signedInDeviceRule } from "../account/account-records";
+import { statusAnswerRule } from "../availability/availability";
 import { consentAnswerRule } from "../consent/consent";
 import type { GuideQuery, PersonalRowOptions, ScreenQuery } from "../content/content-reads";
 import { guideSpanRule, liveNowRule } from "../content/live-records";
@@ -51,9 +52,9 @@ const send = (method: string, body?: unknown): HttpInit => ({
 const deviceHeader = (deviceId: string | undefined): HttpInit =>
   deviceId ? { headers: { "x-device-id": deviceId } } : {};
 
+/** Its reader, `normaliseConfig`, looks at each field by itself. */
+const configRule = map(anything);
 const items = <Item>(item: Rule<Item>) => record({ items: list(item) });
-/** Its readers look at each field by itself. */
-const anyRecord = map(anything);
 
 /** One operation for each endpoint of the service, as thin as its table of paths and bodies. */
 export function serviceOperations(api: ServiceRequest) {
@@ -79,9 +80,9 @@ export function serviceOperations(api: ServiceRequest) {
   const listed = (titleId: string) => `/me/my-list/${component(titleId)}`;
 
   return {
-    getConfig: (signal?: AbortSignal) => read(anyRecord, "/config", { signal }),
+    getConfig: (signal?: AbortSignal) => read(configRule, "/config", { signal }),
     getStatus: (signal?: AbortSignal, timeoutMs = STATUS_TIMEOUT_MS) =>
-      read(anyRecord, "/status", { signal }, { timeoutMs, retry: false }),
+      read(statusAnswerRule, "/status", { signal }, { timeoutMs, retry: false }),
     getMe: (signal?: AbortSignal) => read(meRule, "/me", { signal }),
     getScreen: (key: string, query: ScreenQuery, signal?: AbortSignal) =>
       read(audienceScreenRule, `/screens/${key}${screenQueryString(query)}`, { signal }),
