@@ -109,6 +109,25 @@ test("a genre is searched for, and focus goes on to what it has", async ({ tv })
   await tv.expectFocus(result(0));
 });
 
+test("a genre is searched for even if its name has two letters", async ({ tv, phone, service, page }) => {
+  await page.route("**/v1/screens/search-browse*", async (route) => {
+    const response = await route.fetch();
+    const body = await response.text();
+    await route.fulfill({ response, body: body.replaceAll("دراما", "فن") });
+  });
+  await service.signIn();
+  await tv.open("/search", { locale: "ar" });
+  await expect(tv.byId(genre(0))).toHaveAccessibleName("فن");
+  await tv.press("down", "select");
+  await tv.expectFocus(result(0));
+  const label = "الفناء الثالث عشر, فيلم · 1 س 41 د · 15, يطابق الاسم";
+  await expect(tv.byId(result(0))).toHaveAccessibleName(label);
+
+  await phone.open("/search");
+  await phone.byId("browse-tile-drama").click();
+  await expect(phone.byId("search-count")).toBeVisible();
+});
+
 test("a late response changes nothing", async ({ tv, service }) => {
   await service.answer({ path: "/v1/search", held: true, times: 1 });
   await openSearch(tv);

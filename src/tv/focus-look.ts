@@ -10,8 +10,10 @@ export const FOCUS_RING = {
   scale: tokens.scale.tvFocus,
 };
 
-/** The least between two controls in a row, so that the ring of one stays clear of the other. */
-export const RING_CLEARANCE = 2 * (FOCUS_RING.offset + FOCUS_RING.width) + 2;
+const RING_CLEARANCE = 2 * (FOCUS_RING.offset + FOCUS_RING.width) + 2;
+
+/** The gap between controls that lie side by side. It doesn't shrink with the window so far that a ring cuts into a neighbour. */
+export const ringGap = (gap: number): number => Math.max(gap, RING_CLEARANCE);
 
 const { ink, brand, onBrand, cardHover } = tokens.color;
 

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import { ringGap } from "../../tv/focus-look";
 import type { FocusTarget } from "../../tv/focus-target";
 import { FocusZone } from "../../tv/focus-zone";
 import { playerGeometry } from "../../tv/player-geometry";
@@ -44,7 +45,7 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
         ref={focus.transportZone}
         remember={false}
         testID="tv-player-transport"
-        style={[LEFT_TO_RIGHT, styles.row, { gap: transport.gap }]}
+        style={[LEFT_TO_RIGHT, styles.row, { gap: ringGap(transport.gap) }]}
       >
         {player.transport.map((id) => (
           <TransportButton key={id} id={id} player={player} above={scrubber} focus={focus} />

@@ -2,6 +2,7 @@ import { memo } from "react";
 import { ScrollView, StyleSheet, type View } from "react-native";
 import { chipText, type TrackMenu, type TrackMenuChip } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
+import { ringGap } from "../../tv/focus-look";
 import { FocusZone } from "../../tv/focus-zone";
 import { playerGeometry, trackRowLayout } from "../../tv/player-geometry";
 import { TV_SCREENS } from "../../tv/screens";
@@ -54,7 +55,7 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={[
           isOneLine ? styles.line : styles.lines,
-          { gap: isOneLine ? groupGap : chip.gap, paddingVertical: trackPadY },
+          { gap: ringGap(isOneLine ? groupGap : chip.gap), paddingVertical: trackPadY },
         ]}
       >
         <TrackChipRow {...shared} row={menu.audio} heading={t("player.audio")} />

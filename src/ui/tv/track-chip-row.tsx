@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { Translate } from "vyx-common/i18n";
 import type { TrackMenuChip } from "vyx-common/tv";
+import { ringGap } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { playerGeometry } from "../../tv/player-geometry";
 import { tvTypeSize } from "../../tv/tv-type";
@@ -29,7 +30,7 @@ export function TrackChipRow(props: TrackChipRowProps) {
   const { chip: metrics } = playerGeometry(theme);
   const { size, line } = metrics.text;
   return (
-    <View style={[styles.row, { gap: metrics.gap }]}>
+    <View style={[styles.row, { gap: ringGap(metrics.gap) }]}>
       <Text style={[tvTypeSize(lang, size, line, theme, 500), { color: theme.c.ink }]}>{heading}</Text>
       {row.map((chip) => (
         <TvTrackChip

@@ -23,6 +23,8 @@ export interface TvCardProps {
   item: CardItem;
   shape: CardShape;
   target: FocusTargetProps;
+  /** For an item whose label tells everything about it. */
+  accessibilityLabel?: string;
   /** No other card follows in its row. */
   isLast?: boolean;
   onPress?: () => void;
@@ -30,7 +32,7 @@ export interface TvCardProps {
   onBlur?: (event: FocusEvent) => void;
 }
 
-export function TvCard({ item, shape, target, ...shell }: TvCardProps) {
+export function TvCard({ item, shape, target, accessibilityLabel, ...shell }: TvCardProps) {
   const theme = useTheme();
   const { c } = theme;
   const { t } = useI18n();
@@ -61,7 +63,7 @@ export function TvCard({ item, shape, target, ...shell }: TvCardProps) {
       {...shell}
       target={target}
       shape={shape}
-      accessibilityLabel={withLogoAlt(cardLabel(item, t), item.logo)}
+      accessibilityLabel={accessibilityLabel ?? withLogoAlt(cardLabel(item, t), item.logo)}
       caption={caption}
     >
       {art.cover && image?.skeleton && (

@@ -1,7 +1,7 @@
 import type { ApiClient, SearchParams } from "../service";
 import type { LocalSearch } from "./device/local-search";
 import { NO_FILTERS, type SearchFilters } from "./search-filters";
-import { normaliseQuery, queryMode } from "./search-query";
+import { normaliseQuery, type QueryMode, queryMode } from "./search-query";
 import type { SearchResults, SearchSuggestions } from "./search-records";
 import { isCancel, serviceOrDevice } from "./search-source";
 
@@ -48,8 +48,8 @@ export async function runSearch(
   filters: SearchFilters = NO_FILTERS,
   signal?: AbortSignal,
   local?: LocalSearch,
+  mode: QueryMode = queryMode(text),
 ): Promise<SearchState> {
-  const mode = queryMode(text);
   if (mode === "start") return { status: "idle" };
   const query = normaliseQuery(text);
 

@@ -9,10 +9,11 @@ export type QueryMode = "start" | "suggest" | "results";
 /** A query without the white space that the viewer didn't mean. */
 export const normaliseQuery = (text: string): string => text.trim().replace(/\s+/g, " ");
 
-export function queryMode(text: string): QueryMode {
+/** What was chosen from a list is a whole name, however short. */
+export function queryMode(text: string, isChosen = false): QueryMode {
   const { length } = [...normaliseQuery(text)];
   if (length === 0) return "start";
-  return length < RESULTS_FROM ? "suggest" : "results";
+  return length < RESULTS_FROM && !isChosen ? "suggest" : "results";
 }
 
 export const debounceWaitMs = (lastChangeMs: number, nowMs: number, waitMs: number = DEBOUNCE_MS): number =>

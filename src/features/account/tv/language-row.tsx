@@ -4,6 +4,7 @@ import type { Unsubscribe } from "vyx-common/models/ports";
 import { useConfig } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
+import { ringGap } from "../../../tv/focus-look";
 import { requestFocus } from "../../../tv/focus-request";
 import { FocusZone } from "../../../tv/focus-zone";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -42,7 +43,7 @@ export function LanguageRow({ gap }: { gap: number }) {
       <View
         accessibilityRole="radiogroup"
         accessibilityLabel={t("account.language")}
-        style={[styles.row, { gap }]}
+        style={[styles.row, { gap: ringGap(gap) }]}
       >
         {localeChoices(supportedLanguages).map(({ value, label, locale: lang }, index) => (
           <TvButton

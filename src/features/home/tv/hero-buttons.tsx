@@ -4,7 +4,7 @@ import type { HomeHero } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { focusLinks } from "../../../tv/focus-links";
-import { RING_CLEARANCE } from "../../../tv/focus-look";
+import { ringGap } from "../../../tv/focus-look";
 import { heroRefCallbacks, heroUpLink, NO_HERO_NODES } from "../../../tv/home/hero-nodes";
 import { TvButton } from "../../../ui/tv/tv-button";
 import type { HeaderControls } from "./header-controls";
@@ -37,7 +37,7 @@ export function HeroButtons(props: HeroButtonsProps) {
   const upOf = (node: keyof typeof nodes) => focusLinks(heroUpLink(pillShown, nodes[node]) ?? {});
   const { primary, secondary } = hero;
   return (
-    <View style={[styles.row, { gap: Math.max(gap, RING_CLEARANCE), marginTop: gap }]}>
+    <View style={[styles.row, { gap: ringGap(gap), marginTop: gap }]}>
       {primary && (
         <TvButton
           {...heroPlay}

@@ -45,8 +45,9 @@ export function Search() {
   const [filters, setFilters] = useState(NO_FILTERS);
   const [isFiltering, setIsFiltering] = useState(false);
   const [tile, setTile] = useState<BrowseTile>();
-  const mode = queryMode(text);
-  const [progress, { more, retry }] = useSearchProgress(text, filters);
+  const [chosen, setChosen] = useState<string>();
+  const mode = queryMode(text, text === chosen);
+  const [progress, { more, retry }] = useSearchProgress(text, mode, filters);
   const content = useStartContent(mode === "start");
   const query = normaliseQuery(text);
   const scroll = useScrollPlace(mode === "start" && !tile, tile, query, filters);
@@ -60,6 +61,7 @@ export function Search() {
   }, []);
   const fillIn = useCallback(
     (next: string) => {
+      setChosen(next);
       change(next);
       field.current?.focus();
     },

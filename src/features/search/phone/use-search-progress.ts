@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useReducer, useRef, useState } from "react";
-import { loadMore, normaliseQuery, queryMode, type SearchFilters } from "vyx-common/models/search";
+import { loadMore, normaliseQuery, type QueryMode, type SearchFilters } from "vyx-common/models/search";
 import { search } from "../../../api/client";
 import { localSearch } from "../../../app/content/reads";
 import { isOffline } from "../../../app/online-reporting";
@@ -13,19 +13,22 @@ interface SearchActions {
 }
 
 /** Searches for what is in the field whenever it or a filter changes. */
-export function useSearchProgress(text: string, filters: SearchFilters): [SearchProgress, SearchActions] {
+export function useSearchProgress(
+  text: string,
+  mode: QueryMode,
+  filters: SearchFilters,
+): [SearchProgress, SearchActions] {
   const profileId = useActiveProfile()?.id;
   const [retries, setRetries] = useState(0);
   const [progress, dispatch] = useReducer(searchProgress, NO_SEARCH);
   const nextPage = useRef<AbortController>(undefined);
-  const mode = queryMode(text);
   const query = normaliseQuery(text);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a retry repeats the search, and each viewer has results of their own.
   useEffect(() => {
     dispatch({ type: "changed", mode });
     if (mode === "start") return;
-    const stop = searchSoon(query, filters, (state) =>
+    const stop = searchSoon(query, mode, filters, (state) =>
       dispatch({ type: "finished", mode, state, filters, offline: isOffline() }),
     );
     return () => {

@@ -20,6 +20,7 @@ const ResultCard = memo(function ResultCard({ item, index, focus, onOpen }: Resu
     <TvCard
       {...focus.cellProps("result", index)}
       item={item}
+      accessibilityLabel={item.label}
       shape={RESULT_SHAPE}
       target={TV_SCREENS.TvSearch.target("resultItem", { index })}
       isLast={cellOf(index).col === SEARCH_COLUMNS - 1}

@@ -23,7 +23,10 @@ export const resultCard = ({ id, title, meta, label, target, image, logo, live }
   ...(live && { live }),
 });
 
-/** The results of a query as one list of cards, group after group. */
+/** Results as one list of cards, group after group. */
+export const resultCards = (results: SearchResults, t: Translate): CardItem[] =>
+  groupsOf(results, t).flatMap(({ rows }) => rows.map(resultCard));
+
 export function searchGrid(
   query: string,
   results: SearchResults | undefined,
@@ -32,8 +35,7 @@ export function searchGrid(
 ): SearchGrid {
   const mode = queryMode(query);
   if (mode !== "results" || !results) return { mode, items: [], columns, total: 0 };
-  const items = groupsOf(results, t).flatMap(({ rows }) => rows.map(resultCard));
-  return { mode, items, columns, total: results.total };
+  return { mode, items: resultCards(results, t), columns, total: results.total };
 }
 
 export const genreTiles = (tiles: readonly BrowseTile[]): BrowseTile[] =>

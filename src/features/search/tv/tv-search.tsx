@@ -19,7 +19,7 @@ import { useBrowseScreen } from "../use-browse-screen";
 import { GenreTiles } from "./genre-tiles";
 import { ResultCards } from "./result-cards";
 import { genreGrid, RESULT_SHAPE, SEARCH_LAYOUT } from "./search-geometry";
-import { genreTiles, searchGrid } from "./search-grid";
+import { genreTiles, resultCards } from "./search-grid";
 import { SEARCH_COLUMNS } from "./search-moves";
 import { type SearchPageFocus, useSearchFocus } from "./use-search-focus";
 import { type TvSearchState, useTvSearch } from "./use-tv-search";
@@ -100,7 +100,7 @@ const PageBody = memo(function PageBody({ results, tiles, focus, onChoose }: Pag
   const { t } = useI18n();
   const open = usePlay();
   const bottom = safeFrame(useTheme()).y;
-  const cards = useMemo(() => results && searchGrid(results.query, results, t).items, [results, t]);
+  const cards = useMemo(() => results && resultCards(results, t), [results, t]);
   return (
     <ScrollView
       {...CONTROLLED_SCROLLING}
@@ -124,7 +124,8 @@ export function TvSearch() {
   const [text, setText] = useState("");
   // A typed letter shows at once. The rest of the page follows when there is time.
   const query = useDeferredValue(text);
-  const [search, retry] = useTvSearch(query);
+  const [chosen, setChosen] = useState<string>();
+  const [search, retry] = useTvSearch(query, query === chosen);
   const isReady = search.status === "ready" && query === text;
   const focus = useSearchFocus(isReady ? countOf(search.results) : 0);
   useGridRows(focus);
@@ -133,8 +134,10 @@ export function TvSearch() {
   const tiles = useMemo(() => genreTiles(browseTiles(browse)), [browse]);
   const choose = useCallback(
     (tile: BrowseTile) => {
+      const name = tile.query ?? tile.label;
       focus.awaitResults();
-      setText(tile.query ?? tile.label);
+      setChosen(name);
+      setText(name);
     },
     [focus],
   );

@@ -29,16 +29,16 @@ function stateOf(mode: QueryMode, key: string, outcome: Outcome | undefined): Tv
 }
 
 /** Searches for what is in the field, for whoever is watching. */
-export function useTvSearch(query: string): [TvSearchState, retry: () => void] {
+export function useTvSearch(query: string, isChosen: boolean): [TvSearchState, retry: () => void] {
   const profileId = useActiveProfile()?.id ?? "";
   const [retries, setRetries] = useState(0);
   const [outcome, setOutcome] = useState<Outcome>();
-  const mode = queryMode(query);
+  const mode = queryMode(query, isChosen);
   const key = [normaliseQuery(query), retries, profileId].join("#");
 
   useEffect(() => {
     if (mode !== "results") return;
-    return searchSoon(query, NO_FILTERS, (state) => {
+    return searchSoon(query, mode, NO_FILTERS, (state) => {
       const results = state.status === "ready" && state.mode === "results" ? state.results : undefined;
       // The cards take longer to render than a letter may wait.
       startTransition(() => setOutcome({ key, results }));

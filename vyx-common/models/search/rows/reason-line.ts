@@ -22,7 +22,8 @@ export function snippet(text: string, highlight: Highlight, width: number = SNIP
   const lead = Math.max(0, Math.floor((width - (end - start)) / 3));
   const from = Math.max(0, start - lead);
   const space = text.lastIndexOf(" ", from);
-  const cutStart = from > 0 && space >= 0 && from - space < WORD_CHARS ? space + 1 : from;
+  // The first word has no space before it, but begins where one at -1 would end.
+  const cutStart = from > 0 && from - space < WORD_CHARS ? space + 1 : from;
   const cutEnd = Math.min(text.length, Math.max(cutStart + width, end));
   const before = cutStart > 0 ? ELLIPSIS : "";
   const after = cutEnd < text.length ? ELLIPSIS : "";

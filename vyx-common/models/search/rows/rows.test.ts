@@ -73,12 +73,18 @@ describe("a row", () => {
   });
 });
 
-it("shows a long text around what matched, from a word on", () => {
-  const text = `${"lorem ipsum ".repeat(8)}harbour ${"dolor sit ".repeat(8)}`;
-  const start = text.indexOf("harbour");
+it.each([
+  ["lorem ipsum ".repeat(8), /^…(lorem|ipsum) .*…$/],
+  ["Hind restores old ", /^Hind restores old harbour .*…$/],
+])("shows a long text around what matched, from a word on: %s", (before, shown) => {
+  const text = `${before}harbour ${"dolor sit ".repeat(8)}`;
+  const start = before.length;
   const cut = snippet(text, { start, end: start + 7 });
-  expect(cut.text).toMatch(/^…(lorem|ipsum) .*…$/);
+  expect(cut.text).toMatch(shown);
   expect(splitHighlight(cut.text, cut.highlight)[1]).toBe("harbour");
+});
+
+it("shows a text whole whose highlight lies outside", () => {
   expect(splitHighlight("short", { start: 2, end: 9 })).toEqual(["short", "", ""]);
 });
 
