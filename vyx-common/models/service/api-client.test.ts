@@ -114,7 +114,8 @@ describe("repeats", () => {
 });
 
 it("takes a response that came in time, however late a busy thread gets to it", async () => {
-  const handled = () => new Promise<ScriptedAnswer>((resolve) => setImmediate(resolve, { json: {} }));
+  const handled = () =>
+    new Promise<ScriptedAnswer>((resolve) => setImmediate(resolve, { json: { capabilities: {} } }));
   const { fetch } = scriptedFetch(handled);
   const { api } = client([], { fetch });
   // From here on, timers that are due come before the response.
@@ -122,7 +123,7 @@ it("takes a response that came in time, however late a busy thread gets to it", 
   const answer = api.getStatus(undefined, 20);
   const busyUntil = performance.now() + 50;
   while (performance.now() < busyUntil);
-  await expect(answer).resolves.toEqual({});
+  await expect(answer).resolves.toEqual({ capabilities: {} });
 });
 
 describe("a caller's cancel", () => {
