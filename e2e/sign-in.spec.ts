@@ -151,7 +151,11 @@ test("a new account is made on the phone, and its secrets are sent to the servic
   await phone.byId("signin-identifier").fill("mona@example.com");
   await phone.byId("signin-continue").click();
   await phone.byId("verify-digit-1").fill(CODE);
-  await phone.byId("create-submit").click();
+  for (const attempt of ["first", "second"]) {
+    await phone.byId("create-submit").scrollIntoViewIfNeeded();
+    await phone.byId("create-submit").click();
+    await expect(phone.byId("create-error"), `the ${attempt} refusal`).toBeInViewport({ ratio: 1 });
+  }
   await expect(phone.byId("create-error")).toHaveText(
     "We still need your first name, a stronger password, the two required boxes.",
   );

@@ -1,10 +1,11 @@
-import { useEffect, useRef } from "react";
+import { useEffect } from "react";
 import { AccessibilityInfo, findNodeHandle, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { Icon } from "../controls/icon";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
+import { useRefusal } from "./form-context";
 import { FORM } from "./form-metrics";
 
 interface BannerProps {
@@ -17,8 +18,8 @@ interface BannerProps {
 export function Banner({ message, kind = "error", testID }: BannerProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
-  const view = useRef<View>(null);
   const isError = kind === "error";
+  const view = useRefusal(isError);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new message asks for the focus again.
   useEffect(() => {

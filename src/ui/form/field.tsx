@@ -5,6 +5,7 @@ import { Icon } from "../controls/icon";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
+import { useRefusal } from "./form-context";
 
 export interface FieldTexts {
   label: string;
@@ -17,8 +18,9 @@ export function Field({ label, help, error, children }: FieldTexts & { children?
   const { c } = useTheme();
   const { locale } = useI18n();
   const caption = typeStyle(locale, "caption");
+  const view = useRefusal(Boolean(error));
   return (
-    <View style={styles.field}>
+    <View ref={view} collapsable={false} style={styles.field}>
       <Text style={[typeStyle(locale, "label"), { color: c.ink }]}>{label}</Text>
       {children}
       {error ? (

@@ -1,12 +1,15 @@
 import { useContext } from "react";
 import { Button, type ButtonProps } from "../controls/button";
-import { FormButtonRef } from "./form-body";
+import { FormContext } from "./form-context";
 import { FORM } from "./form-metrics";
 
 export function FormButton(props: Omit<ButtonProps, "size" | "labelSize" | "ref">) {
-  const submit = useContext(FormButtonRef);
-  const { variant = "primary" } = props;
-  return (
-    <Button {...props} ref={variant === "primary" ? submit : undefined} size="lg" labelSize={FORM.button} />
-  );
+  const { variant = "primary", onPress } = props;
+  const context = useContext(FormContext);
+  const form = variant === "primary" ? context : undefined;
+  const submit = () => {
+    onPress?.();
+    form?.submitted();
+  };
+  return <Button {...props} ref={form?.button} onPress={submit} size="lg" labelSize={FORM.button} />;
 }
