@@ -52,6 +52,20 @@ for (const [locale, score, watch] of [
   });
 }
 
+test("all of the picture and its controls are in sight on a turned phone", async ({
+  phone,
+  service,
+  page,
+}) => {
+  const [{ matchId }] = await kickOff(service);
+  await service.signIn();
+  await phone.open(`/watch/${matchId}`);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(page.locator("video")).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole("button", { name: "Unmute" })).toBeInViewport({ ratio: 1 });
+  await expect(phone.byId("watch-back")).toBeInViewport({ ratio: 1 });
+});
+
 test("the last list is there while the service is down", async ({ phone, service, page }) => {
   await phone.open("/matches");
   const days = page.getByRole("radiogroup", { name: "Choose a day" }).getByRole("button");

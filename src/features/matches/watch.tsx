@@ -26,9 +26,21 @@ const { space } = tokens;
 const SPINNER_SIZE = 48;
 /** Leaves room on a television for the panel below the picture. */
 const TV_PLAYER_WIDTH = 528;
+const PICTURE_RATIO = 9 / 16;
+const BACK_SIZE = tokens.size.targetMin;
+
+/** All of the picture is in sight: where there is no height to spare, the way back stands beside it. */
+function usePlayerWidth() {
+  const { width, height } = useTheme();
+  const { top, left, right } = useSafeAreaInsets();
+  if (isTV()) return TV_PLAYER_WIDTH;
+  const below = height - top - BACK_SIZE;
+  if (width * PICTURE_RATIO <= below) return undefined;
+  return Math.min((height - top) / PICTURE_RATIO, width - 2 * (BACK_SIZE + Math.max(left, right)));
+}
 
 /** At the left in both languages. */
-function TopBar() {
+function TopBar({ isBeside }: { isBeside: boolean }) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const navigation = useGateNavigation();
@@ -37,8 +49,10 @@ function TopBar() {
     // Under another screen, the page would follow its match for good.
     else navigation.dispatch(StackActions.replace("Tabs", { screen: "Home" }));
   };
+  const { top, left } = useSafeAreaInsets();
+  const edge = isTV() ? { left: TV_EDGE.x, top: TV_EDGE.y } : { left, top };
   return (
-    <View style={[LEFT_TO_RIGHT, styles.bar, isTV() && styles.tvBar]}>
+    <View style={[LEFT_TO_RIGHT, styles.bar, isBeside && [styles.beside, edge]]}>
       <PressArea
         accessibilityRole="button"
         accessibilityLabel={t("nav.back")}
@@ -80,14 +94,17 @@ const Loading = ({ isLoading, hasFailed, retry }: LoadingProps) =>
 function MatchPage({ matchId }: { matchId: string }) {
   const { match, ...loading } = useMatch(matchId);
   const insets = useSafeAreaInsets();
+  const playerWidth = usePlayerWidth();
   const titleId = match ? playableTitle(match) : undefined;
   return (
     <ScrollView
       style={styles.page}
       contentContainerStyle={[styles.body, { paddingTop: isTV() ? TV_EDGE.y : insets.top }]}
     >
-      <TopBar />
-      <PlayerPlace style={match ? [styles.player, isTV() && styles.tvPlayer] : styles.waiting}>
+      <TopBar isBeside={playerWidth !== undefined} />
+      <PlayerPlace
+        style={match ? [styles.player, playerWidth !== undefined && { width: playerWidth }] : styles.waiting}
+      >
         {!match && <Loading {...loading} />}
         {match && (titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />)}
       </PlayerPlace>
@@ -114,15 +131,13 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flexGrow: 1 },
   bar: { flexDirection: "row", paddingHorizontal: space[1] },
-  /** Beside the picture: there is no height to spare. */
-  tvBar: { position: "absolute", zIndex: 1, left: TV_EDGE.x, top: TV_EDGE.y, paddingHorizontal: 0 },
+  beside: { position: "absolute", zIndex: 1, paddingHorizontal: 0 },
   back: {
     alignItems: "center",
     justifyContent: "center",
-    width: tokens.size.targetMin,
-    height: tokens.size.targetMin,
+    width: BACK_SIZE,
+    height: BACK_SIZE,
   },
-  player: { width: "100%", backgroundColor: "black" },
-  tvPlayer: { width: TV_PLAYER_WIDTH, alignSelf: "center" },
+  player: { width: "100%", alignSelf: "center", backgroundColor: "black" },
   waiting: { flex: 1, alignItems: "center", justifyContent: "center", gap: space[4], padding: space[6] },
 });
