@@ -232,6 +232,18 @@ test("the phone's page leads to seasons, related titles and back", async ({ phon
   await expect(phone.byId("home-scroll")).toBeVisible();
 });
 
+test("a notice leaves the taps to what lies beneath it", async ({ phone, service }) => {
+  await openSignedIn(phone, service);
+  await phone.byId("my-list-off").click();
+  const notice = phone.page.getByRole("alert").filter({ hasText: "Added to My list" });
+  await expect(notice).toBeInViewport({ ratio: 1 });
+  const hit = notice.evaluate((view) => {
+    const { left, right, top, bottom } = view.getBoundingClientRect();
+    return view.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2));
+  });
+  expect(await hit).toBe(false);
+});
+
 for (const [locale, onward, back] of [
   ["en", "ArrowRight", "ArrowLeft"],
   ["ar", "ArrowLeft", "ArrowRight"],

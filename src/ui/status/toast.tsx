@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { AccessibilityInfo, Animated, StyleSheet, Text } from "react-native";
+import { AccessibilityInfo, Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
 import { PressArea } from "../controls/press-area";
@@ -52,13 +52,17 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
   const label = typeStyle(locale, "label");
   return (
     <Animated.View
+      // Only the action takes touches: what lies beneath can still be pressed.
+      pointerEvents="box-none"
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
       style={[styles.toast, { backgroundColor: c.raised, transform: [{ translateY: offset }] }]}
     >
-      <Text maxFontSizeMultiplier={1.3} testID={testID} style={[label, styles.message, { color: c.ink }]}>
-        {message}
-      </Text>
+      <View pointerEvents="none" style={styles.message}>
+        <Text maxFontSizeMultiplier={1.3} testID={testID} style={[label, { color: c.ink }]}>
+          {message}
+        </Text>
+      </View>
       {action && (
         <PressArea
           accessibilityRole="button"
