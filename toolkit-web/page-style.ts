@@ -4,6 +4,7 @@ const STYLE = `
 @keyframes end-with-last-line { from, to { clip-path: content-box; } }
 [data-lines] { animation: end-with-last-line 1s both; animation-timeline: scroll(self); }
 [dir=auto] > div { display: inline-flex; }
+img[data-failed] { opacity: 0 !important; }
 [data-scroll-view] { scrollbar-width: none; }
 [data-scroll-snap=x] { scroll-snap-type: x mandatory; }
 [data-scroll-snap=y] { scroll-snap-type: y mandatory; }

@@ -40,10 +40,13 @@ function Image(props: ImageProps) {
     alt: props.accessibilityLabel ?? props.alt ?? "",
     draggable: false,
     onLoad(event: SyntheticEvent<HTMLImageElement>) {
+      delete event.currentTarget.dataset.failed;
       onLoad?.(loaded(event, uri) as Parameters<typeof onLoad>[0]);
       onLoadEnd?.();
     },
-    onError() {
+    onError({ currentTarget }: SyntheticEvent<HTMLImageElement>) {
+      // A device draws nothing, where a browser draws a sign.
+      currentTarget.dataset.failed = "";
       onError?.(failure(uri) as Parameters<typeof onError>[0]);
       onLoadEnd?.();
     },
