@@ -3,6 +3,8 @@ export const FORM = {
   inputMin: 48,
   topBar: 60,
   segment: 40,
+  /** Width below which the name of a language would break: segments go on in another line. */
+  segmentMin: 72,
   checkbox: 20,
   otp: { w: 48, h: 56 },
   meterBar: 8,

@@ -85,12 +85,14 @@ const styles = StyleSheet.create({
   control: { gap: tokens.space[1] },
   track: {
     flexDirection: "row",
+    flexWrap: "wrap",
     gap: FORM.grout,
     padding: FORM.grout,
     borderRadius: tokens.radius.md,
   },
   segment: {
     flex: 1,
+    minWidth: FORM.segmentMin,
     alignItems: "center",
     justifyContent: "center",
     minHeight: FORM.segment,

@@ -110,6 +110,7 @@ export function DetailCard({ ref, ...props }: DetailCardProps) {
 
 const styles = StyleSheet.create({
   card: { gap: tokens.space[3], padding: tokens.space[4], borderRadius: tokens.radius.lg },
-  actions: { flexDirection: "row", gap: tokens.space[3] },
-  action: { flex: 1 },
+  /** Side by side where both labels fit whole. */
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: tokens.space[3] },
+  action: { flexGrow: 1 },
 });

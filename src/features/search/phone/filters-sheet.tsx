@@ -64,6 +64,7 @@ export function FiltersSheet(props: FiltersSheetProps) {
   const { locale, t } = useI18n();
   return (
     <BottomSheet
+      grip
       visible={visible}
       closeLabel={t("search.sheetClose")}
       onClose={onClose}
