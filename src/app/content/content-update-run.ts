@@ -136,7 +136,7 @@ async function update(
   const content: UpdatedContent = { ...held?.content, [lang]: { contentVersion, config, home } };
   const artwork: Record<string, string> = {};
   for (const { home: screen } of Object.values(content)) {
-    for (const url of isAudienceScreen(screen) ? drawnArtwork(screen) : []) {
+    for (const url of drawnArtwork(screen)) {
       const name = isBuiltIn(url) ? undefined : (arrived.get(url) ?? (await heldName(url)));
       if (name !== undefined) artwork[url] = name;
     }

@@ -1,8 +1,7 @@
 import type { Locale } from "vyx-common/brand";
 import { type ScreenPlatform, screenPlatform } from "vyx-common/i18n";
-import type { ScreenQuery } from "vyx-common/models/content";
+import type { AudienceScreen, ScreenQuery } from "vyx-common/models/content";
 import {
-  isAudienceScreen,
   type ScreenPolicy,
   type ScreenProfile,
   type ShownScreen,
@@ -92,9 +91,8 @@ export function atTransition(transition: {
 }
 
 /** The home that came over the air for a language. */
-export const updatedHomeAt = (to: string, updated: UpdatedContent | undefined, lang: Locale): unknown =>
+export const updatedHomeAt = (to: string, updated: UpdatedContent | undefined, lang: Locale) =>
   to === HOME_ROUTE ? undefined : updated?.[lang]?.home;
 
-export function fromUpdate(home: unknown, viewer: HomeViewer): ShownScreen | undefined {
-  return isAudienceScreen(home) ? fitting({ screen: home, receivedAt: timers.now() }, viewer) : undefined;
-}
+export const fromUpdate = (home: AudienceScreen | undefined, viewer: HomeViewer): ShownScreen | undefined =>
+  home && fitting({ screen: home, receivedAt: timers.now() }, viewer);

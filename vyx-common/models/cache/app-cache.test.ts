@@ -44,6 +44,14 @@ test("kept responses read as what is of use in them", async () => {
   ]).toEqual([undefined, { ...screen, sections: [{ ...hero, items: [] }], cachedFor: "a" }, undefined]);
 });
 
+test.each([{}, { date: "stored" }, { date: 1, days: [], matches: [] }])(
+  "doesn't take %o for a list of matches",
+  async (stored) => {
+    const storage = createMemoryStorage({ "app.matches": JSON.stringify(stored) });
+    expect(await createAppCache(storage, createFakeClock()).readCachedMatches()).toBeUndefined();
+  },
+);
+
 test("a storage that fails loses data but nothing else", async () => {
   const fail = () => Promise.reject(new Error("disk full"));
   const broken: StoragePort = { get: fail, set: fail, remove: fail };

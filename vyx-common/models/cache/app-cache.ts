@@ -1,7 +1,7 @@
 import type { AppConfigDocument } from "../app-config";
 import { type AudienceScreen, audienceScreenRule } from "../content";
 import type { StoragePort, Timers } from "../ports";
-import { type Me, matchListRule, meRule } from "../service";
+import { type MatchList, type Me, matchListRule, meRule } from "../service";
 import { anything, map, plain, type Rule, readValue } from "../values";
 
 export const CACHE_KEYS = {
@@ -15,23 +15,23 @@ export const CACHE_KEYS = {
 /** Its reader looks at each field by itself. */
 const document = plain<object>((value) => typeof value === "object" && value !== null, "expected an object");
 
-/** What an earlier run stored: whole JSON objects or lists, for the reader to check. */
+/** What an earlier run stored. The configuration is for its reader to check. */
 export interface StartupSnapshot {
   config?: object;
   me?: Me;
-  homeScreen?: object;
+  homeScreen?: AudienceScreen;
 }
 
 /** The last responses of the service, so that a start need not wait for new ones. Nothing in it ever fails. */
 export interface AppCache {
   readCachedConfig(): Promise<object | undefined>;
   writeCachedConfig(config: AppConfigDocument): Promise<void>;
-  readCachedHomeScreen(): Promise<object | undefined>;
+  readCachedHomeScreen(): Promise<AudienceScreen | undefined>;
   writeCachedHomeScreen(screen: AudienceScreen, owner?: string | null): Promise<void>;
   /** When the home screen was last stored, unless that was for another owner. */
   readCachedHomeScreenAt(owner?: string | null): Promise<number | undefined>;
-  readCachedMatches(): Promise<object | undefined>;
-  writeCachedMatches(matches: object): Promise<void>;
+  readCachedMatches(): Promise<MatchList | undefined>;
+  writeCachedMatches(matches: MatchList): Promise<void>;
   readCachedMe(): Promise<Me | undefined>;
   writeCachedMe(me: Me | null | undefined): Promise<void>;
   /** Loads what the first render starts from. */

@@ -14,7 +14,7 @@ interface Call {
 }
 
 /** The test decides when each request gets its response. */
-async function setUp(cached?: unknown) {
+async function setUp(cached?: MatchList) {
   const calls: Call[] = [];
   const timers = createFakeTimers();
   const writeCached = vi.fn();
@@ -50,15 +50,12 @@ it("shows the list of an earlier time until a response replaces it", async () =>
   expect(shown()).toBe("new");
 });
 
-it.each([{}, { date: "stored" }, { date: 1, days: [], matches: [] }])(
-  "doesn't draw a stored %o",
-  async (cached) => {
-    const { store, calls } = await setUp(cached);
-    expect([store.state().list, store.state().isLoading]).toEqual([undefined, true]);
-    await calls[0]?.fail();
-    expect(store.state()).toMatchObject({ hasFailed: true, isLoading: false });
-  },
-);
+it("waits for the service where nothing is stored", async () => {
+  const { store, calls } = await setUp();
+  expect([store.state().list, store.state().isLoading]).toEqual([undefined, true]);
+  await calls[0]?.fail();
+  expect(store.state()).toMatchObject({ hasFailed: true, isLoading: false });
+});
 
 it("drops responses for another view or day, and doesn't store them", async () => {
   const { store, calls, timers, writeCached, shown } = await setUp();

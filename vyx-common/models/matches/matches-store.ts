@@ -1,6 +1,5 @@
 import { createListeners, type Timers, type Unsubscribe } from "../ports";
 import { createResponseOrder, type MatchList } from "../service";
-import { isMatchList } from "./match-list";
 
 export const MATCHES_POLL_MS = 30_000;
 
@@ -20,7 +19,7 @@ type Selection = Pick<MatchesState, "view" | "day">;
 
 export interface MatchesStoreOptions {
   getMatches(query: { date?: string; view: MatchesView }, signal: AbortSignal): Promise<MatchList>;
-  readCached(): Promise<unknown>;
+  readCached(): Promise<MatchList | undefined>;
   writeCached(list: MatchList): void;
   timers: Pick<Timers, "every">;
 }
@@ -78,7 +77,7 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
 
   async function showCached() {
     const cached = await readCached();
-    if (!state.list && isMatchList(cached)) change({ list: cached, isLoading: false });
+    if (!state.list && cached) change({ list: cached, isLoading: false });
   }
 
   return {
