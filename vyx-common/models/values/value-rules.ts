@@ -108,14 +108,12 @@ export const harmless = <Value>(rule: Rule<Value>): Rule<Value> => ({
 
 type Fields = Readonly<Record<string, Rule>>;
 
-type NamesWithDefault<Optional extends Fields> = {
-  [Name in keyof Optional]: Optional[Name] extends RuleWithDefault ? Name : never;
-}[keyof Optional];
-
 type RecordOf<Needed extends Fields, Optional extends Fields> = {
   [Name in keyof Needed]: ValueOf<Needed[Name]>;
-} & { [Name in NamesWithDefault<Optional>]: ValueOf<Optional[Name]> } & {
-  [Name in Exclude<keyof Optional, NamesWithDefault<Optional>>]?: ValueOf<Optional[Name]>;
+} & {
+  [Name in keyof Optional as Optional[Name] extends RuleWithDefault ? Name : never]: ValueOf<Optional[Name]>;
+} & {
+  [Name in keyof Optional as Optional[Name] extends RuleWithDefault ? never : Name]?: ValueOf<Optional[Name]>;
 };
 
 interface Field {
