@@ -46,3 +46,23 @@ test("a first choice whose response breaks off is settled by the account", async
   await expect(phone.byId("kids-badge").first()).toBeVisible();
   await expect.poll(() => viewersOf(service)).toEqual(["prf_noor"]);
 });
+
+for (const locale of ["en", "ar"] as const) {
+  test(`a child sees nothing of the last profile's guide while the service is slow, in ${locale}`, async ({
+    phone,
+    service,
+  }) => {
+    await service.signIn();
+    await phone.open("/live", { locale });
+    await expect(phone.byId("live-onnow")).toBeVisible();
+    await phone.byId("tab-account").click();
+    await service.answer({ path: "/v1/guide", held: true }, { path: "/v1/me/reminders", held: true });
+    await phone.byId("account-profile-2").click();
+    await expect(phone.byId("kids-badge").first()).toBeVisible();
+    await phone.byId("tab-live").click();
+    await expect(phone.byId("screen-live")).toBeVisible();
+    await expect(phone.byId("live-onnow")).toHaveCount(0);
+    await service.answer();
+    await expect(phone.byId("live-onnow")).toBeVisible();
+  });
+}

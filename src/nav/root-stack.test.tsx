@@ -181,3 +181,21 @@ test.each([
   expect(place()).toEqual(at);
   expect(container.getRootState()?.key).not.toBe(before);
 });
+
+test("screens begin anew with another viewer, where the last one was", async () => {
+  await start("/", { session: viewer });
+  await navigate("Tabs", { screen: "Live" });
+  await navigate("Title", { titleId: "t1" });
+  const seen = () => ["Live", "Title"].map((name) => document.querySelector(`[data-testid="${name}"]`));
+  const before = seen();
+  expect(before).not.toContain(null);
+  await change({ session: { ...viewer } });
+  expect(seen()).toEqual(before);
+  const other = { ...profile, id: "p2" };
+  const account = { ...me, profiles: [profile, other], activeProfile: other };
+  await change({ session: { ...viewer, me: account, activeProfile: other, profiles: account.profiles } });
+  const after = seen();
+  expect(place()).toEqual(["Live", "Title"]);
+  expect(after).not.toContain(null);
+  expect(after.some((element, index) => element === before[index])).toBe(false);
+});

@@ -1,9 +1,10 @@
 import { useRoute } from "@react-navigation/native";
 import type { ComponentType } from "react";
-import type { RouteName } from "vyx-common/models/navigation";
+import { type RouteName, VIEWER_STEPS } from "vyx-common/models/navigation";
 import { usePlayerRoute } from "../app/session/play-gate";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
+import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { TabNavigator } from "./tab-navigator";
 
@@ -15,15 +16,18 @@ function guarded(name: "Player" | "LivePlayer", Player: ComponentType): Componen
   };
 }
 
+function createComponent(name: RouteName): ComponentType {
+  const screen = name === "Tabs" ? TabNavigator : (screenOf(name, isTV()) ?? Placeholder);
+  // What plays goes on, whoever watches.
+  if (name === "Player" || name === "LivePlayer") return guarded(name, screen);
+  return name === "Tabs" || VIEWER_STEPS.has(name) ? screen : perViewer(screen);
+}
+
 const components = new Map<RouteName, ComponentType>();
 
 /** The same component for the same route: another one would be mounted anew. */
 export function componentFor(name: RouteName): ComponentType {
-  let component = components.get(name);
-  if (!component) {
-    const screen = name === "Tabs" ? TabNavigator : (screenOf(name, isTV()) ?? Placeholder);
-    component = name === "Player" || name === "LivePlayer" ? guarded(name, screen) : screen;
-    components.set(name, component);
-  }
+  const component = components.get(name) ?? createComponent(name);
+  components.set(name, component);
   return component;
 }

@@ -5,6 +5,8 @@ import { type RouteName, stageStep, type TabName, visibleTabs } from "vyx-common
 import { useToggles } from "../app/config/config-provider";
 import { useActiveProfile, useSession } from "../app/session/session-provider";
 import {
+  type Navigate,
+  pressAvatar,
   useGateNavigation,
   useOpenSignInFromNav,
   usePendingAuthIntent,
@@ -12,6 +14,7 @@ import {
 } from "../app/session/sign-in-gates";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
+import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { TabBar } from "./tab-bar";
 import { TabScreen } from "./tab-screen";
@@ -78,13 +81,9 @@ function AccountTab() {
   return isClosed ? null : <Screen />;
 }
 
-/** The top-level screens: beside a side navigation on televisions, above a tab bar on phones. */
-export function TabNavigator() {
-  const navigation = useGateNavigation();
+function Tabs() {
   const tabs = useVisibleTabs();
   const guardAccount = useAccountGuard();
-  usePendingAuthIntent("account", () => navigation.navigate("Tabs", { screen: "Account" }));
-
   const listeners = { tabPress: guardAccount };
   const screens = tabs.map((name) => ({
     name,
@@ -107,4 +106,15 @@ export function TabNavigator() {
       ))}
     </PhoneTabs.Navigator>
   );
+}
+
+const ViewerTabs = perViewer(Tabs);
+
+/** The top-level screens: beside a side navigation on televisions, above a tab bar on phones. */
+export function TabNavigator() {
+  const { navigate }: { navigate: Navigate } = useGateNavigation();
+  const me = useSession();
+  const profile = useActiveProfile();
+  usePendingAuthIntent("account", () => pressAvatar(me, profile, navigate));
+  return <ViewerTabs />;
 }

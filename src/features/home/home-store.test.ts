@@ -24,9 +24,9 @@ const layla: HomeViewer = {
   ready: true,
   contentVersion: 1,
 };
-const omar: HomeViewer = { ...layla, profile: { id: "omar", kind: "adult" } };
 const noor: HomeViewer = { ...layla, profile: { id: "noor", kind: "kids" }, ready: false };
 const policy = { ageBand: "5-8", maxMaturityRank: 1 } as const;
+const olderNoor: HomeViewer = { ...noor, policy: { ageBand: "9-12", maxMaturityRank: 2 }, ready: true };
 
 interface Asked<Answer> {
   what: string;
@@ -136,14 +136,14 @@ describe("an answer", () => {
     expect(shownVersion()).toBe(2);
   });
 
-  it("for another viewer is dropped", async () => {
-    const { home, shownVersion } = await homeOf();
-    home.follow(omar);
+  it("under earlier rules is dropped", async () => {
+    const { home, shownVersion } = await homeOf(olderNoor);
+    home.follow({ ...olderNoor, policy });
     expect(server.screens[0]?.signal?.aborted).toBe(true);
     await server.screens[0]?.answer(screenOf(1));
     expect(shownVersion()).toBeUndefined();
     const asked = home.fetchScreen();
-    home.follow(layla);
+    home.follow(olderNoor);
     await server.screens.at(-1)?.fail();
     await asked;
     expect(home.state().error).toBe(false);
@@ -226,19 +226,9 @@ describe("personal rows", () => {
     expect(statusOf("my-list")).toBe("loading");
   });
 
-  it("of one profile never show for another", async () => {
-    const { home, names } = await homeOf(layla, shownAt(1));
-    await server.rows[0]?.answer(rowOf("a"));
-    home.follow(omar);
-    expect([names("continue"), home.state().rowsOwner]).toEqual([undefined, "omar"]);
-    await server.rows[1]?.answer(rowOf("b"));
-    expect(names("continue")).toEqual(["b"]);
-  });
-
   it("follow new rules of a child", async () => {
-    const older = { ...noor, policy: { ageBand: "9-12", maxMaturityRank: 2 }, ready: true } as const;
-    const { home, names } = await homeOf(older, { screen: screenOf(1, "kids-9-12"), receivedAt: 0 });
-    home.follow({ ...older, policy });
+    const { home, names } = await homeOf(olderNoor, { screen: screenOf(1, "kids-9-12"), receivedAt: 0 });
+    home.follow({ ...olderNoor, policy });
     await server.rows[0]?.answer(rowOf("for older children"));
     expect(names("continue")).toBeUndefined();
   });

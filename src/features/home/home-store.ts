@@ -19,8 +19,6 @@ export interface HomeSources {
 export interface HomeState {
   current?: ShownScreen;
   rows: PersonalRowStates;
-  /** The profile whose rows they are. */
-  rowsOwner?: string;
   genre: string | null;
   /** The last request for the screen failed. */
   error: boolean;
@@ -44,8 +42,8 @@ export interface HomeStore {
   transition(to: string): void;
 }
 
-const viewerKey = (viewer: HomeViewer) =>
-  `${viewer.profile?.id ?? ""} ${screenQueryString({ ...homeQuery(viewer), v: undefined })}`;
+/** Differs when the viewer's rules do. */
+const viewerKey = (viewer: HomeViewer) => screenQueryString({ ...homeQuery(viewer), v: undefined });
 
 /** Holds a viewer's home: its screen, a newer one that waits for a transition, and the personal rows. */
 export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?: ShownScreen): HomeStore {
@@ -55,7 +53,6 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   let state: HomeState = {
     current: atHand,
     rows: {},
-    rowsOwner: first.profile?.id,
     genre: null,
     error: false,
     refreshing: false,
@@ -166,7 +163,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     const isAnother = viewerKey(next) !== viewerKey(viewer);
     viewer = next;
     if (isAnother) {
-      set({ rows: {}, rowsOwner: next.profile?.id, error: false });
+      set({ rows: {}, error: false });
       rowsOf = undefined;
     }
     const isNewVersion =

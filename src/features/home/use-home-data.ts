@@ -101,10 +101,7 @@ export function useHomeData(): HomeData {
     [profile, policy, locale, ready, contentVersion],
   );
   const home = useAppHome(viewer);
-  const { current, rows, rowsOwner, genre, error, refreshing } = useSyncExternalStore(
-    home.subscribe,
-    home.state,
-  );
+  const { current, rows, genre, error, refreshing } = useSyncExternalStore(home.subscribe, home.state);
 
   const shown = useMemo(() => fitting(current, { profile, policy }), [current, profile, policy]);
   useEffect(() => {
@@ -115,17 +112,16 @@ export function useHomeData(): HomeData {
   const { shorts: shortsOn } = useToggles();
   const built = useMemo(() => {
     if (!shown) return [];
-    const own = rowsOwner === profile?.id ? rows : {};
     return buildHome({
       screen: shown.screen,
-      rows: isOnline ? own : hideFailedRows(own),
+      rows: isOnline ? rows : hideFailedRows(rows),
       genre,
       locale,
       t,
       shortsOn,
       nowMs: screenNow(shown, timers.now()),
     });
-  }, [shown, rows, rowsOwner, profile, isOnline, genre, locale, t, shortsOn]);
+  }, [shown, rows, isOnline, genre, locale, t, shortsOn]);
 
   const blocks = useUnchanged(built);
 

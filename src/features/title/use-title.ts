@@ -3,7 +3,6 @@ import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "
 import { onProgressSaved } from "vyx-common/models/playback";
 import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/content/reads";
 import { localFirst } from "../../app/local-first/local-first";
-import { useActiveProfile } from "../../app/session/session-provider";
 import {
   createTitleStore,
   type TitlePlan,
@@ -19,12 +18,10 @@ const SOURCES: TitleSources = {
 
 /** Reads a title while its page is mounted, and again whenever the viewer comes back to it. */
 export function useTitle(titleId: string, plan: TitlePlan): [TitleState, TitleStore] {
-  const profileId = useActiveProfile()?.id;
   const [title] = useState(() => createTitleStore(titleId, plan, SOURCES));
   const state = useSyncExternalStore(title.subscribe, title.state);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every profile gets a response of its own.
-  useEffect(() => title.open(), [title, profileId]);
+  useEffect(() => title.open(), [title]);
 
   const isFirstFocus = useRef(true);
   useFocusEffect(

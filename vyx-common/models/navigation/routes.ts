@@ -66,6 +66,12 @@ export const PRE_AUTH_ROUTES: ReadonlySet<string> = new Set<RouteName>([
   "AuthError",
 ]);
 
+/** The steps that lead to a viewer: signing in and choosing a profile. */
+export const VIEWER_STEPS: ReadonlySet<string> = new Set<string>([
+  ...PRE_AUTH_ROUTES,
+  ...(["Passkey", "FirstProfile", "Profiles", "ProfilePin"] satisfies RouteName[]),
+]);
+
 /** What is open to a viewer without an account while guest mode is off. */
 export const SIGNED_OUT_ROUTES: ReadonlySet<string> = new Set<string>([
   ...PRE_AUTH_ROUTES,

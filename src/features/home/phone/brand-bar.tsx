@@ -3,13 +3,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../../app/locale-provider";
 import { useActiveProfile, useSession } from "../../../app/session/session-provider";
-import {
-  avatarTarget,
-  type Navigate,
-  pressAvatar,
-  useGateNavigation,
-  usePendingAuthIntent,
-} from "../../../app/session/sign-in-gates";
+import { type Navigate, pressAvatar, useGateNavigation } from "../../../app/session/sign-in-gates";
 import { BrandMark } from "../../../ui/brand/brand-mark";
 import { Wordmark } from "../../../ui/brand/wordmark";
 import { Badge } from "../../../ui/controls/badge";
@@ -35,10 +29,6 @@ function Avatar() {
   const me = useSession();
   const profile = useActiveProfile();
   const { navigate }: { navigate: Navigate } = useGateNavigation();
-  usePendingAuthIntent("account", () => {
-    const { name, params } = avatarTarget(profile);
-    navigate(name, params);
-  });
 
   function label() {
     if (profile?.kind === "kids") return t("kids.askGrownUp");

@@ -3,7 +3,6 @@ import { loadMore, normaliseQuery, type QueryMode, type SearchFilters } from "vy
 import { search } from "../../../api/client";
 import { localSearch } from "../../../app/content/reads";
 import { isOffline } from "../../../app/online-reporting";
-import { useActiveProfile } from "../../../app/session/session-provider";
 import { searchSoon } from "../search-soon";
 import { NO_SEARCH, type SearchProgress, searchProgress } from "./search-progress";
 
@@ -18,13 +17,12 @@ export function useSearchProgress(
   mode: QueryMode,
   filters: SearchFilters,
 ): [SearchProgress, SearchActions] {
-  const profileId = useActiveProfile()?.id;
   const [retries, setRetries] = useState(0);
   const [progress, dispatch] = useReducer(searchProgress, NO_SEARCH);
   const nextPage = useRef<AbortController>(undefined);
   const query = normaliseQuery(text);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry repeats the search, and each viewer has results of their own.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a retry repeats the search.
   useEffect(() => {
     dispatch({ type: "changed", mode });
     if (mode === "start") return;
@@ -35,7 +33,7 @@ export function useSearchProgress(
       stop();
       nextPage.current?.abort();
     };
-  }, [mode, query, filters, retries, profileId]);
+  }, [mode, query, filters, retries]);
 
   // What is about to be replaced has no next page.
   const shown = progress.results.status === "ready" ? progress.results.shown.results : undefined;

@@ -3,7 +3,6 @@ import { useCallback, useState } from "react";
 import type { TrendingList } from "vyx-common/models/search";
 import { useContentVersion } from "../../../app/config/config-provider";
 import { getTrending } from "../../../app/content/reads";
-import { useActiveProfile } from "../../../app/session/session-provider";
 
 export interface Trending {
   /** Stays while it is read again. */
@@ -13,7 +12,6 @@ export interface Trending {
 
 /** Reads the Top 10 whenever the viewer opens the search. */
 export function useTrending(): [Trending, reload: () => void] {
-  const profileId = useActiveProfile()?.id;
   const version = useContentVersion();
   const [trending, setTrending] = useState<Trending>({ failed: false });
 
@@ -25,12 +23,12 @@ export function useTrending(): [Trending, reload: () => void] {
   }, []);
 
   useFocusEffect(
-    // biome-ignore lint/correctness/useExhaustiveDependencies: each viewer and each edition has a list of its own.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: each edition has a list of its own.
     useCallback(() => {
       const cancel = new AbortController();
       void load(cancel.signal);
       return () => cancel.abort();
-    }, [load, profileId, version]),
+    }, [load, version]),
   );
   return [trending, () => void load()];
 }

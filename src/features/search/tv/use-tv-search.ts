@@ -6,7 +6,6 @@ import {
   queryMode,
   type SearchResults,
 } from "vyx-common/models/search";
-import { useActiveProfile } from "../../../app/session/session-provider";
 import { searchSoon } from "../search-soon";
 
 interface Outcome {
@@ -28,13 +27,12 @@ function stateOf(mode: QueryMode, key: string, outcome: Outcome | undefined): Tv
   return outcome.results ? { mode, status: "ready", results: outcome.results } : { mode, status: "error" };
 }
 
-/** Searches for what is in the field, for whoever is watching. */
+/** Searches for what is in the field. */
 export function useTvSearch(query: string, isChosen: boolean): [TvSearchState, retry: () => void] {
-  const profileId = useActiveProfile()?.id ?? "";
   const [retries, setRetries] = useState(0);
   const [outcome, setOutcome] = useState<Outcome>();
   const mode = queryMode(query, isChosen);
-  const key = [normaliseQuery(query), retries, profileId].join("#");
+  const key = [normaliseQuery(query), retries].join("#");
 
   useEffect(() => {
     if (mode !== "results") return;

@@ -8,7 +8,6 @@ import { isAbortError } from "vyx-common/models/service";
 import { myListButton } from "vyx-common/models/title";
 import { useConfigLoaded, useContentVersion } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
-import { useActiveProfile } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { share } from "../../../platform/links";
 import { EmptyState } from "../../../ui/status/empty-state";
@@ -159,9 +158,8 @@ function TitleOf({ titleId }: { titleId: string }) {
 /** The phone's page of one film or series. */
 export function Title() {
   const { params } = useRoute();
-  const profileId = useActiveProfile()?.id;
   const { titleId } = params as { titleId: string };
-  return <TitleOf key={`${titleId} ${profileId}`} titleId={titleId} />;
+  return <TitleOf key={titleId} titleId={titleId} />;
 }
 
 const styles = StyleSheet.create({
