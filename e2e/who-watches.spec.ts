@@ -1,6 +1,9 @@
-import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
+import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
+const ACCOUNT = "viewer@example.com";
 const ACTIVE_PROFILE = "/v1/me/active-profile";
+const ACCOUNT_TO_WATCH = { switches: { "watch.guest": false } };
 
 /** The service takes the choice and says so in the headers, but the rest of its response is lost. */
 const loseChoice = ({ page }: Application) =>
@@ -66,3 +69,41 @@ for (const locale of ["en", "ar"] as const) {
     await expect(phone.byId("live-onnow")).toBeVisible();
   });
 }
+
+test("on a phone, a play is given up with the choice of a profile", async ({ phone, service }) => {
+  await configure(phone, service, ACCOUNT_TO_WATCH);
+  await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
+  await phone.byId("title-primary").click();
+  await phone.byId("signin-identifier").fill(ACCOUNT);
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.byId("whos-close").click();
+  await expect(phone.byId("title-name")).toBeVisible();
+  await phone.byId("title-back").click();
+  await phone.byId("tab-account").click();
+  await phone.byId("whos-profile-first").click();
+  await expect(phone.byId("home-scroll")).toBeVisible();
+  await phone.page.waitForTimeout(1500);
+  await expect(phone.screen("Player")).toHaveCount(0);
+});
+
+test("on a television, a play is given up with the choice of a profile", async ({ tv, service }) => {
+  await configure(tv, service, ACCOUNT_TO_WATCH);
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.press("select");
+  await askForCode(tv, ACCOUNT);
+  await enterCode(tv);
+  await tv.expectFocus("tv.TvProfiles.profile.0");
+  await tv.press("back");
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.press("left");
+  await tv.expectFocus("tv.TvHome.navItem.2");
+  await tv.press("up", "up", "select");
+  await tv.expectFocus("tv.TvAccount.profile");
+  await tv.press("select");
+  await tv.expectFocus("tv.TvProfiles.profile.0");
+  await tv.press("select");
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.page.waitForTimeout(1500);
+  await expect(tv.screen("Player")).toHaveCount(0);
+});

@@ -25,6 +25,9 @@ const viewer = {
   endedBy: null,
 };
 
+const choosing = { ...viewer, me, activeProfile: null };
+const homePlace = { index: 0, routes: [{ name: "Tabs" }] } as never;
+
 interface World {
   session: Pick<SessionState, "known" | "me" | "activeProfile" | "profiles" | "endedBy">;
   guestMode: boolean;
@@ -84,6 +87,10 @@ const setPending = (pending: World["pending"]) => {
 const navigate = (name: string, params?: object) =>
   act(async () => container.dispatch({ type: "NAVIGATE", payload: { name, params } }));
 
+/** What the last step does. */
+const endStep = () =>
+  act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+
 /** The names along the stack, the focused tab in the place of its navigator. */
 const place = () =>
   container.getRootState()?.routes.map(({ name, state }) => state?.routes[state.index ?? 0]?.name ?? name);
@@ -128,10 +135,10 @@ test("a guest who has to choose a profile comes back to where they were", async 
   await navigate("Search");
   await navigate("Title", { titleId: "t1" });
   await navigate("SignIn");
-  await change({ session: { ...viewer, me, activeProfile: null } });
+  await change({ session: choosing });
   expect(place()).toEqual(["Search", "Title", "Profiles"]);
   await change({ session: viewer });
-  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  await endStep();
   expect(place()).toEqual(["Search", "Title"]);
 });
 
@@ -139,12 +146,11 @@ test("a viewer whose profile is gone chooses another, and comes back to where th
   await start("/", { session: viewer });
   await navigate("Title", { titleId: "t1" });
   const other = { ...profile, id: "p2" };
-  await change({ session: { ...viewer, me: { ...me, profiles: [other] }, activeProfile: null } });
+  const choosing = { ...viewer, me: { ...me, profiles: [other] }, activeProfile: null };
+  await change({ session: choosing });
   expect(place()).toEqual(["Home", "Title", "Profiles"]);
-  await act(async () => container.goBack());
-  await navigate("Tabs", { screen: "Account" });
-  expect(place()?.slice(-2)).toEqual(["Home", "Profiles"]);
-  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  await change({ session: { ...choosing, activeProfile: other } });
+  await endStep();
   expect(place()).toEqual(["Home", "Title"]);
 });
 
@@ -153,11 +159,32 @@ test("a play that waited for an account opens after the last step, and stays", a
   await navigate("Title", { titleId: "t1" });
   savePendingPlay({ name: "Player", params: { titleId: "t1" } });
   await navigate("SignIn");
-  await change({ session: { ...viewer, me, activeProfile: null } });
+  await change({ session: choosing });
   await change({ session: viewer });
   expect(place()).toEqual(["Home", "Title", "Profiles"]);
-  await act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
+  await endStep();
   expect(place()).toEqual(["Home", "Title", "Player"]);
+});
+
+const back = () => container.goBack();
+
+test.each([
+  { left: "sign-in with Back", session: nobody, leave: back },
+  { left: "the choice of a profile with Back", session: choosing, leave: back },
+  { left: "the first profile with Back", session: { ...choosing, profiles: [] }, leave: back },
+  { left: "it for another place", session: choosing, leave: () => container.resetRoot(homePlace) },
+])("a play is given up by who leaves $left", async ({ session, leave }) => {
+  await start("/");
+  await navigate("Title", { titleId: "t1" });
+  savePendingPlay({ name: "Player", params: { titleId: "t1" } });
+  await navigate("SignIn");
+  await change({ session: { ...session, me: session.me && { ...me, profiles: session.profiles } } as never });
+  expect(place()).toHaveLength(3);
+  await act(async () => leave());
+  await change({ session: viewer });
+  expect(place()).not.toContain("Player");
+  await endStep();
+  expect(place()).toEqual(["Home"]);
 });
 
 test("a new account that waits for its first profile is forgotten with its session", async () => {

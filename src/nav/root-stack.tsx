@@ -28,6 +28,7 @@ import { componentFor } from "./route-component";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
 import { useAuthStage } from "./use-auth-stage";
+import { useLeftSteps } from "./use-left-steps";
 
 const Stack = createStackNavigator<ParamListBase>();
 
@@ -48,6 +49,7 @@ export function RootStack() {
   const { setPending } = useAuthFlow();
   const stage = useAuthStage();
   const root = STAGE_ROUTE[stage];
+  useLeftSteps();
 
   const [gate, setGate] = useState(() => nextGate(null, stage));
   if (gate.stage !== stage) setGate(nextGate(gate, stage));

@@ -1,6 +1,7 @@
 import type { Me } from "vyx-common/models/service";
 import * as session from "vyx-common/models/session";
 import { guestModeEnabled } from "../config/guest-mode";
+import { clearGuestPlace } from "./guest-place";
 import { clearPendingIntent, peekPendingIntent } from "./pending-intents";
 
 export const signInDismissable = (me: Me | null, guestMode = guestModeEnabled()): boolean =>
@@ -14,7 +15,7 @@ export function dismissSignIn(toHome: () => void, goBack?: () => void): void {
   else toHome();
 }
 
-/** Whoever leaves without an account has given up what they wanted one for. */
-export function leftSignIn(signedIn: boolean): void {
-  if (!signedIn) clearPendingIntent();
+/** Whoever leaves the steps that lead to a viewer, and isn't one, has given up what they wanted one for. */
+export function leftSignIn(isReady: boolean): void {
+  if (!isReady) clearGuestPlace();
 }

@@ -10,7 +10,6 @@ import { useRequest } from "../../ui/form/use-request";
 import { requestOneTimeCode } from "./request-one-time-code";
 import { type SignInParams, useStepNavigation } from "./step-navigation";
 import { useIsMounted } from "./use-is-mounted";
-import { useLeaving } from "./use-leaving";
 import { channelOf, type VerifyParams } from "./verify-params";
 
 const FALLBACK_DIAL_CODE = "+971";
@@ -25,7 +24,6 @@ export function useSignInStart() {
   const { available, beforeAction } = useAvailability("signIn");
   const request = useRequest<"code" | "passkey">();
   const isMounted = useIsMounted();
-  useLeaving();
 
   const modes = signInModes(switches);
   const [chosen, setChosen] = useState(wanted ?? identity?.mode);

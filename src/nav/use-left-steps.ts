@@ -1,0 +1,16 @@
+import { NavigationContainerRefContext } from "@react-navigation/native";
+import { useContext, useEffect, useEffectEvent } from "react";
+import { VIEWER_STEPS } from "vyx-common/models/navigation";
+import { leftSignIn } from "../app/session/leave-sign-in";
+import { useAccountReady } from "../app/session/sign-in-gates";
+
+/** Notices when none of the steps that lead to a viewer is left in the stack, whichever way that came about. */
+export function useLeftSteps(): void {
+  const container = useContext(NavigationContainerRefContext);
+  const isReady = useAccountReady();
+  const check = useEffectEvent(() => {
+    const routes = container?.getRootState()?.routes;
+    if (routes && !routes.some(({ name }) => VIEWER_STEPS.has(name))) leftSignIn(isReady);
+  });
+  useEffect(() => container?.addListener("state", () => check()), [container]);
+}
