@@ -24,8 +24,8 @@ for (const device of ["tv", "phone"] as const) {
       const app = device === "tv" ? tv : phone;
       await arrive?.(service);
       for (const { name, path } of routesFor(side)) {
-        // No link but a plain start, which leads where the viewer's session says.
-        if (path === "") continue;
+        // A plain start, and the first profile without one due, lead where the viewer's session says.
+        if (path === "" || name === "FirstProfile") continue;
         await app.open(name === "NotFound" ? "/no/such/place" : `/${path.replace(/:\w+/g, "x")}`, { build });
         await expect(app.screen(name)).toBeVisible();
       }

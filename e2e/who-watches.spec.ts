@@ -107,3 +107,15 @@ test("on a television, a play is given up with the choice of a profile", async (
   await tv.page.waitForTimeout(1500);
   await expect(tv.screen("Player")).toHaveCount(0);
 });
+
+for (const viewer of ["prf_layla", "prf_noor"]) {
+  test(`a link to the first profile leads ${viewer} home`, async ({ phone, tv, service }) => {
+    await service.signIn(viewer);
+    await phone.open("/signin/profile");
+    await expect(phone.byId("home-scroll")).toBeVisible();
+    await expect(phone.byId("first-profile")).toHaveCount(0);
+    await tv.open("/signin/profile");
+    await expect(tv.byId("tv-home")).toBeVisible();
+    await expect(tv.focused()).toBeVisible();
+  });
+}

@@ -209,6 +209,25 @@ test.each([
   expect(container.getRootState()?.key).not.toBe(before);
 });
 
+test.each([
+  { who: "a viewer", path: "/signin/profile", world: { session: viewer }, at: ["Home"] },
+  {
+    who: "who has to choose a profile",
+    path: "/signin/profile",
+    world: { session: choosing },
+    at: ["Profiles"],
+  },
+  {
+    who: "a new account",
+    path: "/signin/profile",
+    world: { session: viewer, pending: { firstName: "Mona" } },
+    at: ["FirstProfile"],
+  },
+])("a link to the first profile leads $who to $at", async ({ path, world, at }) => {
+  await start(path, world);
+  expect(place()).toEqual(at);
+});
+
 test("screens begin anew with another viewer, where the last one was", async () => {
   await start("/", { session: viewer });
   await navigate("Tabs", { screen: "Live" });
