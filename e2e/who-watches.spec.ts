@@ -1,3 +1,4 @@
+import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
@@ -119,3 +120,50 @@ for (const viewer of ["prf_layla", "prf_noor"]) {
     await expect(tv.focused()).toBeVisible();
   });
 }
+
+test("a code that was left behind opens nothing over a film", async ({ phone, service }) => {
+  await phone.open();
+  await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
+  await phone.byId("title-back").click();
+  await phone.byId("tab-account").click();
+  await phone.byId("signin-identifier").fill(ACCOUNT);
+  await phone.byId("signin-continue").click();
+  await service.answer({ path: "/v1/auth/code/verify", held: true });
+  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.byId("auth-back").click();
+  await phone.byId("auth-close").click();
+  await phone.byId("modern-hero-play").first().click();
+  await expectPlaying(phone);
+  const response = phone.page.waitForResponse("**/v1/auth/code/verify");
+  await service.answer();
+  await response;
+  await phone.page.waitForTimeout(1500);
+  await expect(phone.screen("Player")).toBeVisible();
+  await expect(phone.screen("Profiles")).toHaveCount(0);
+});
+
+test("a right code whose account can't be read says so, and can be sent again", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/signin");
+  await phone.byId("signin-identifier").fill(ACCOUNT);
+  await phone.byId("signin-continue").click();
+  await service.answer({ path: "/v1/me", status: 500 });
+  await phone.byId("verify-digit-1").fill(CODE);
+  await expect(phone.byId("verify-error")).toBeVisible();
+  await service.answer();
+  await phone.byId("verify-submit").click();
+  await expect(phone.screen("Profiles")).toBeVisible();
+});
+
+test("Back from a new account leads to a step that works", async ({ phone }) => {
+  await phone.open("/signin");
+  await phone.byId("signin-identifier").fill("mona@example.com");
+  await phone.byId("signin-continue").click();
+  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.byId("create-screen").getByTestId("auth-back").click();
+  await expect(phone.byId("create-screen")).toHaveCount(0);
+  await phone.byId("verify-submit").click();
+  await expect(phone.byId("create-screen")).toBeVisible();
+});

@@ -14,9 +14,10 @@ const NO_SESSION: SessionState = {
   activeProfile: null,
   profiles: [],
   endedBy: null,
-  refresh: async () => {},
+  refresh: async () => false,
   selectProfile: async () => {},
   signOut: async () => {},
+  abandonSignIn() {},
 };
 
 const SessionContext = createContext(NO_SESSION);

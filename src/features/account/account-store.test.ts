@@ -23,7 +23,7 @@ function openPage() {
         waiting.push({ name, settle: (answer) => (answer instanceof Error ? reject : resolve)(answer) });
       }),
   });
-  const refresh = vi.fn(async () => {});
+  const refresh = vi.fn(async () => true);
   const store = createAccountStore({ api, refresh });
   async function answer(name: string, given: unknown, skipped = 0) {
     const request = waiting.filter((one) => one.name === name)[skipped];

@@ -298,6 +298,22 @@ describe("a sign-out", () => {
     expect(getMe.waiting).toHaveLength(0);
   });
 
+  it("without an account drops what the service says of one later", async () => {
+    const { session, shown, getMe, logout } = start();
+    await getMe.settle(nobody);
+    void session.refresh();
+    session.abandonSignIn();
+    await getMe.settle(account("p1"));
+    expect([shown(), logout.call.mock.calls.length]).toEqual([endedBy("viewer"), 1]);
+  });
+
+  it("is none for a sign-in that has led to an account", async () => {
+    const { session, shown, getMe } = start();
+    await getMe.settle(account("p1"));
+    session.abandonSignIn();
+    expect(shown()).toEqual(withProfile("p1"));
+  });
+
   it("waits for no answer", async () => {
     const { session, shown } = start({ cached: account("p1") });
     await session.signOut();

@@ -19,11 +19,13 @@ import {
 export type EndedBy = "server" | "viewer" | (string & {});
 
 export interface AccountOperations {
-  /** Fetches the account again; never fails. */
-  refresh(options?: { endedBy?: EndedBy }): Promise<void>;
+  /** Fetches the account again; never fails. Returns whether somebody is signed in, as far as is known then. */
+  refresh(options?: { endedBy?: EndedBy }): Promise<boolean>;
   /** Fails with the service's `ApiError` and then leaves the account as it was. */
   selectProfile(profileId: string, pin?: string): Promise<void>;
   signOut(reason?: EndedBy): Promise<void>;
+  /** Ends a session that was opened for a viewer who left before their account was known. */
+  abandonSignIn(): void;
 }
 
 /** What a screen knows of the account, and can do with it. */
@@ -89,7 +91,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   let failures = 0;
   let cancelRetry: Unsubscribe = () => {};
 
-  const operations: AccountOperations = { refresh, selectProfile, signOut };
+  const operations: AccountOperations = { refresh, selectProfile, signOut, abandonSignIn };
   let shown = sessionState();
 
   function sessionState(): SessionState {
@@ -152,9 +154,11 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   async function refresh({ endedBy = "server" }: { endedBy?: EndedBy } = {}) {
     const request = nextRequest();
     const outcome = await fetchMe();
-    if (request <= settled) return;
-    if (outcome.kind === "retry") void fetchUntilAnswered();
-    else accept(accountOf(outcome), endedBy, request);
+    if (request > settled) {
+      if (outcome.kind === "retry") void fetchUntilAnswered();
+      else accept(accountOf(outcome), endedBy, request);
+    }
+    return held.me !== null;
   }
 
   function selectProfile(profileId: string, pin?: string): Promise<void> {
@@ -175,6 +179,10 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     api.logout().catch(() => {});
     signedOut = lastRequest;
     accept(null, reason, lastRequest);
+  }
+
+  function abandonSignIn() {
+    if (!held.me) void signOut();
   }
 
   function sessionEnded() {

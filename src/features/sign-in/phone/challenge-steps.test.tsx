@@ -7,12 +7,13 @@ import { byTestID, draw, tap } from "../../../testing/render";
 import { requestOneTimeCode } from "../request-one-time-code";
 import { CreateAccount, Password, ResetPassword, Verify } from "./steps";
 
-const { world, refresh } = vi.hoisted(() => ({
+const { world, refresh, abandonSignIn } = vi.hoisted(() => ({
   world: {
     navigation: { replace: vi.fn(), canGoBack: () => false, isFocused: vi.fn() },
     params: {} as object,
   },
-  refresh: vi.fn(async () => {}),
+  refresh: vi.fn(async () => true),
+  abandonSignIn: vi.fn(),
 }));
 vi.mock("@react-navigation/native", async (load) => ({
   ...(await load<object>()),
@@ -28,7 +29,9 @@ vi.mock("../../../api/client", async (load) => ({
 }));
 vi.mock("../request-one-time-code", () => ({ requestOneTimeCode: vi.fn() }));
 vi.mock("../../../app/config/config-provider", () => ({ useToggles: () => ({ passkeys: false }) }));
-vi.mock("../../../app/session/session-provider", () => ({ useSessionState: () => ({ refresh }) }));
+vi.mock("../../../app/session/session-provider", () => ({
+  useSessionState: () => ({ refresh, abandonSignIn }),
+}));
 
 let flow: AuthFlowState;
 let unmount = async () => {};
@@ -151,4 +154,32 @@ test("what becomes of a code says nothing about the one that replaced it", async
   await type("verify-digit-1", "654321");
   expect(verifyCode).toHaveBeenLastCalledWith("new", "654321");
   expect(refresh).toHaveBeenCalledOnce();
+});
+
+const SENT = { challengeId: "c1", channel: "email", destination: "a@b.c", maskedDestination: "a@b.c" };
+
+test("a right code whose account can't be read says so, and is sent no second time", async () => {
+  world.params = SENT;
+  vi.mocked(verifyCode).mockResolvedValueOnce({ next: "done" });
+  refresh.mockResolvedValueOnce(false);
+  await open(Verify);
+  await type("verify-digit-1", "123456");
+  expect(byTestID("verify-error")?.textContent).toBe("Something went wrong. Please try again.");
+  await tap("verify-submit");
+  expect(byTestID("verify-error")).toBeNull();
+  expect(verifyCode).toHaveBeenCalledOnce();
+  expect(refresh).toHaveBeenCalledTimes(2);
+});
+
+test("a code that turns out right once its step was left signs nobody in", async () => {
+  world.params = SENT;
+  const checked = later<{ next: string }>();
+  vi.mocked(verifyCode).mockReturnValueOnce(checked.promise);
+  await open(Verify);
+  await type("verify-digit-1", "123456");
+  await unmount();
+  expect(abandonSignIn).not.toHaveBeenCalled();
+  await act(async () => checked.resolve({ next: "done" }));
+  expect(abandonSignIn).toHaveBeenCalledOnce();
+  expect(refresh).not.toHaveBeenCalled();
 });

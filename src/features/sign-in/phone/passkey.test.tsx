@@ -17,7 +17,7 @@ const { navigation, refresh } = vi.hoisted(() => ({
     isFocused: () => true,
     addListener: () => () => {},
   },
-  refresh: vi.fn(async () => {}),
+  refresh: vi.fn(async () => true),
 }));
 vi.mock("@react-navigation/native", async (load) => ({
   ...(await load<object>()),
@@ -35,7 +35,7 @@ vi.mock("../../../app/config/config-provider", () => ({
 }));
 vi.mock("../../../app/session/session-provider", () => ({
   useSession: () => null,
-  useSessionState: () => ({ refresh }),
+  useSessionState: () => ({ refresh, abandonSignIn() {} }),
 }));
 
 let flow: AuthFlowState;

@@ -89,6 +89,8 @@ export function useVerify(params: VerifyParams) {
     held.current = { boxes, failed };
     setEntry(held.current);
   };
+  /** Where the right code leads. The service takes it once, the viewer may come back to it. */
+  const passed = useRef<{ id: string; next: string }>(undefined);
   const [error, setError] = useState<string>();
   const [isLocked, setLocked] = useState(false);
   const [wasResent, setResent] = useState(false);
@@ -108,14 +110,10 @@ export function useVerify(params: VerifyParams) {
       setError(undefined);
       const { id } = challenge;
       try {
-        if (!session.isOpenedBy(id)) {
-          const route = routeForNext((await verifyCode(id, code)).next);
-          if (route) {
-            if (isMounted()) navigation.navigate(route, { challengeId: id, returnTo });
-            return;
-          }
-        }
-        await session.open(id);
+        if (passed.current?.id !== id) passed.current = { id, next: (await verifyCode(id, code)).next };
+        const route = routeForNext(passed.current.next);
+        if (!route) await session.open(id);
+        else if (isMounted()) navigation.navigate(route, { challengeId: id, returnTo });
       } catch (failure) {
         // The code was replaced meanwhile, and the new one is still good.
         if (id !== currentId.current) return;

@@ -43,9 +43,12 @@ export function useCodeEntry(params: VerifyParams) {
     checked.current = challengeId;
     setEntry(entries.checking);
     try {
-      const { next } = await verifyCode(challengeId, cleanCode(code));
-      setEntry((current) => entries.checkPassed(current, next));
-      if (phaseAfterVerify(next) === "signedIn") await session.open(challengeId);
+      if (!session.isOpenedBy(challengeId)) {
+        const { next } = await verifyCode(challengeId, cleanCode(code));
+        setEntry((current) => entries.checkPassed(current, next));
+        if (phaseAfterVerify(next) !== "signedIn") return;
+      }
+      await session.open(challengeId);
     } catch (error) {
       setEntry((current) => entries.checkFailed(current, challengeId, error, errorText(t, error)));
     } finally {
