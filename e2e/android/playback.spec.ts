@@ -1,4 +1,7 @@
+import "vyx-common/brand/pandovira";
+import { formatTime } from "vyx-common/i18n";
 import { ids } from "../../content/ids";
+import { createTestDevice } from "../../service/testing/device";
 import type { AndroidApplication } from "./application";
 import { expect, test } from "./scenario";
 
@@ -84,3 +87,35 @@ test("a faster film keeps its pitch", async ({ start }) => {
   const { state } = await playedTo(1, phone);
   expect(state.preservesPitch).toBe(true);
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a child's film ends at bedtime without the service too, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    const inMinutes = (minutes: number) => formatTime(Date.now() + minutes * 60_000, "en");
+    const parent = createTestDevice(service.apiUrl, { deviceId: "parent" });
+    await parent.signIn();
+    await parent.updateProfile("prf_noor", {
+      kids: { bedtime: { start: inMinutes(10), end: inMinutes(600) } },
+    });
+    await service.signIn("prf_noor");
+    await service.answer({ path: "/v1/playback/*", status: 503 });
+    const film = `pandovira://play/${ids.title("shamal")}`;
+    const stopped = device === "tv" ? "tv-player-kids" : "player-kids-stop";
+
+    const app = await start({ device, link: film });
+    const player = await playedTo(10, app);
+    await app.wait(8 * 60_000);
+    expect(player.state.isPlaying).toBe(true);
+    await app.wait(2 * 60_000);
+    await app.expectShown(stopped);
+    expect(app.textOf(await app.view(stopped))).toContain("It's bedtime");
+
+    if (device === "tv") await app.press("back");
+    else await app.tap("player-close");
+    await app.expectGone(stopped);
+    await app.follow(film);
+    await app.expectShown(stopped);
+  });
+}

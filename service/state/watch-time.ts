@@ -1,4 +1,5 @@
-import { formatTime, localDate } from "vyx-common/i18n";
+import { localDate } from "vyx-common/i18n";
+import { isBedtime } from "vyx-common/models/profiles";
 import type { Profile } from "./records";
 
 export const watchedToday = ({ watched }: Profile, now: number) =>
@@ -10,12 +11,7 @@ export function addWatched(profile: Profile, seconds: number, now: number) {
 
 /** Why a kids profile may not watch now; null while it may. */
 export function kidsStop(profile: Profile, now: number): "KIDS_LIMIT" | "KIDS_BEDTIME" | null {
-  const { bedtime = null, dailyLimitMin = null } = profile.kids ?? {};
-  if (bedtime) {
-    const time = formatTime(now, "en");
-    const { start, end } = bedtime;
-    const asleep = start < end ? time >= start && time < end : time >= start || time < end;
-    if (asleep) return "KIDS_BEDTIME";
-  }
+  const { bedtime, dailyLimitMin = null } = profile.kids ?? {};
+  if (isBedtime(bedtime, now)) return "KIDS_BEDTIME";
   return dailyLimitMin !== null && watchedToday(profile, now) >= dailyLimitMin * 60 ? "KIDS_LIMIT" : null;
 }

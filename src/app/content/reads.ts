@@ -46,7 +46,7 @@ export function noteReadPolicy(profileId: string | null | undefined, policy?: Re
 }
 
 export function readViewer(): Viewer {
-  const { audience, maxMaturityRank, blocked } = reader;
+  const { audience, maxMaturityRank, blocked, bedtime } = reader;
   return {
     audience,
     deviceClass: tvPlatform() ? "tv" : "other",
@@ -54,6 +54,7 @@ export function readViewer(): Viewer {
     lang: currentLocale() === "ar" ? "ar" : "en",
     ...(maxMaturityRank !== undefined && { maxMaturityRank }),
     ...(blocked && { blocked }),
+    ...(bedtime && { bedtime }),
   };
 }
 

@@ -85,8 +85,8 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
 
   const isOver = () => state === "over";
 
-  /** Proceeds each time that the condition begins to hold. */
-  function proceedOnce(holds: () => boolean) {
+  /** Proceeds each time that a condition begins to hold. */
+  function proceedWhen(holds: () => boolean) {
     let held = holds();
     return () => {
       const before = held;
@@ -96,8 +96,8 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
   }
 
   const stopFollowing = [
-    availability.subscribe(proceedOnce(canStart)),
-    picture.subscribe(proceedOnce(picture.isPlaying)),
+    availability.subscribe(proceedWhen(canStart)),
+    picture.subscribe(proceedWhen(picture.isPlaying)),
   ];
 
   function giveUp() {

@@ -1,4 +1,6 @@
+import { isBedtime } from "vyx-common/models/profiles";
 import { apiClient } from "../../api/client";
+import { readViewer } from "../../app/content/reads";
 import { availability, onBackOnline } from "../../app/online-reporting";
 import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
@@ -30,6 +32,7 @@ const services = {
   pending,
   live,
   held: { dropSession, isHeldSession },
+  isBedtime: () => isBedtime(readViewer().bedtime, timers.now()),
 };
 
 export const { keepPosition, forgetPosition, pendingPositions, flushPending, initPendingProgress } = pending;
@@ -43,7 +46,7 @@ export const createStreamSession = (
 ): RunningSession => createServerSession(services, sessionId, periodMs, onElsewhere, options);
 
 export const createLocalSession = (periodMs: number, options: () => StreamSessionOptions): RunningSession =>
-  createDeviceSession(timers, periodMs, options);
+  createDeviceSession(services, periodMs, options);
 
 /** Ends a session that is no longer needed, wherever it stands. Failures don't matter. */
 export const endSession = (sessionId: string): Promise<void> =>

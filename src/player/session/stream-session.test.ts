@@ -13,6 +13,7 @@ function setUp(options: StreamSessionOptions = {}) {
   const said: string[] = [];
   const failures: { heartbeat?: unknown; stop?: unknown } = {};
   const heldSessions = new Set<string>();
+  const clock = { isBedtime: false };
   const say =
     (...words: string[]) =>
     (...more: unknown[]) =>
@@ -53,6 +54,7 @@ function setUp(options: StreamSessionOptions = {}) {
       dropSession: say("drop"),
       isHeldSession: (id: string) => heldSessions.has(id),
     },
+    isBedtime: () => clock.isBedtime,
   };
   const session = createServerSession(services, "s1", 5000, say("elsewhere"), () => all);
   async function news() {
@@ -62,7 +64,7 @@ function setUp(options: StreamSessionOptions = {}) {
   const go = (sec: number | undefined) => {
     positionSec = sec;
   };
-  return { timers, session, failures, heldSessions, live, news, go, say };
+  return { timers, session, services, clock, failures, heldSessions, live, news, go, say };
 }
 
 /** A place on the device that notes what it is given. */
@@ -122,6 +124,24 @@ it("stops for a kids rule, and for nothing else that is forbidden", async () => 
   expect(await news()).toEqual(["beat s1 12", "stop s1 12", "kids KIDS_LIMIT", "forget s1"]);
 });
 
+it("ends at a child's bedtime when the service has no say", async () => {
+  const { timers, session, services, clock, failures, news, say } = setUp();
+  clock.isBedtime = true;
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "forget s1", "accepted"]);
+  failures.heartbeat = NO_ANSWER;
+  session.beatNow();
+  expect(await news()).toEqual(["beat s1 12", "stop s1 12", "kids KIDS_BEDTIME", "forget s1"]);
+
+  clock.isBedtime = false;
+  createDeviceSession(services, 300_000, () => ({ onKidsStop: say("kids") }));
+  timers.advance(60_000);
+  expect(await news()).toEqual([]);
+  clock.isBedtime = true;
+  timers.advance(60_000);
+  expect(await news()).toEqual(["kids KIDS_BEDTIME"]);
+});
+
 it("keeps a position that the service couldn't take, first where the viewer's marks are", async () => {
   const { session, failures, news } = setUp();
   failures.heartbeat = NO_ANSWER;
@@ -178,7 +198,7 @@ it("stops in the background, and tells that progress was saved", async () => {
 it("saves on the device while a stream plays that the service doesn't know", () => {
   const timers = createFakeTimers();
   const { local, saved } = localTarget();
-  const session = createDeviceSession(timers, 5000, () => ({ local }));
+  const session = createDeviceSession({ timers, isBedtime: () => false }, 5000, () => ({ local }));
   timers.advance(5000);
   session.beatNow();
   session.dispose();

@@ -1,5 +1,6 @@
 import {
   beatOutcome,
+  KIDS_BEDTIME,
   type KidsStopCode,
   type PlayItem,
   positionParam,
@@ -45,6 +46,8 @@ export interface RunningSession {
 }
 
 export interface SessionServices {
+  /** Whether the viewer is a child that may not watch now. */
+  isBedtime(): boolean;
   api: Pick<ApiClient, "heartbeat" | "stopSession">;
   timers: Pick<Timers, "every">;
   pending: Pick<PendingProgress, "keepPosition" | "forgetPosition">;
@@ -55,9 +58,12 @@ export interface SessionServices {
   };
 }
 
+/** While the service has no say, the device looks this often whether a child may still watch. */
+const BEDTIME_CHECK_MS = 20_000;
+
 /** Keeps the service informed while one of its streams plays, and loses no position when it can't. */
 export function createServerSession(
-  { api, timers, pending, live, held }: SessionServices,
+  { api, timers, pending, live, held, isBedtime }: SessionServices,
   sessionId: string,
   periodMs: number,
   onElsewhere: () => void,
@@ -133,13 +139,15 @@ export function createServerSession(
       onElsewhere();
       return;
     }
-    if (outcome !== "ok") {
+    const isUnanswered = unanswered(error);
+    const kidsStop = isUnanswered && isBedtime() ? KIDS_BEDTIME : outcome;
+    if (kidsStop !== "ok") {
       void endWithPosition();
-      options().onKidsStop?.(outcome);
+      options().onKidsStop?.(kidsStop);
       return;
     }
     void notTaken(error, positionSec, options());
-    if (unanswered(error)) options().onBeatUnanswered?.();
+    if (isUnanswered) options().onBeatUnanswered?.();
   }
 
   async function beat() {
@@ -175,7 +183,7 @@ export function createServerSession(
 
 /** Keeps the progress of a stream that the service knows nothing of. */
 export function createDeviceSession(
-  timers: Pick<Timers, "every">,
+  { timers, isBedtime }: Pick<SessionServices, "timers" | "isBedtime">,
   periodMs: number,
   options: () => StreamSessionOptions,
 ): RunningSession {
@@ -183,11 +191,18 @@ export function createDeviceSession(
   const save = () => {
     if (!hasStopped) saveLocal(options().local);
   };
-  const cancelSaving = timers.every(periodMs, save);
+  const cancelTimers = [
+    timers.every(periodMs, save),
+    timers.every(BEDTIME_CHECK_MS, () => {
+      if (hasStopped || !isBedtime()) return;
+      stop();
+      options().onKidsStop?.(KIDS_BEDTIME);
+    }),
+  ];
 
   function stop() {
     save();
-    cancelSaving();
+    for (const cancel of cancelTimers) cancel();
     hasStopped = true;
   }
 

@@ -18,6 +18,7 @@ vi.mock("../../app/online-reporting", () => ({
   onBackOnline: () => () => {},
   availability: { featureState: () => ({ state: "available" }), subscribe: () => () => {} },
 }));
+vi.mock("../../app/content/reads", () => ({ readViewer: () => ({}) }));
 vi.mock("../../app/local-first/local-first", () => ({ localFirst: () => ({}) }));
 
 interface Props {

@@ -39,7 +39,7 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
 async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> {
   prepareVideoPlayer();
   const result = await startPlayback(contextOf(item, signedIn));
-  if (!result.ok) throw result.path === "signed" ? result.err : new ApiError(0, NETWORK_ERROR);
+  if (!result.ok) throw result.path === "unavailable" ? new ApiError(0, NETWORK_ERROR) : result.err;
   if (result.path === "held") {
     releaseStarts.add(result.start.kind === "title" ? result.start.descriptor : result.start.live);
   }

@@ -154,11 +154,11 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         onBeatUnanswered: host.beatUnanswered,
         onBackground: host.suspended,
       };
+      const services = { api, timers, pending, live, held, isBedtime: () => false };
       const session = createPlaybackSession(
         {
-          createStreamSession: (...args) =>
-            createServerSession({ api, timers, pending, live, held }, ...args),
-          createLocalSession: (...args) => createDeviceSession(timers, ...args),
+          createStreamSession: (...args) => createServerSession(services, ...args),
+          createLocalSession: (...args) => createDeviceSession(services, ...args),
           startLate: (wanted, onStarted) =>
             startLateSession({
               ...wanted,

@@ -3,7 +3,8 @@ import { DEFAULT_HEARTBEAT_SEC } from "./playback-descriptor";
 
 const LONGEST_POSITION_SEC = 86_400;
 
-export const KIDS_STOP_CODES = ["KIDS_LIMIT", "KIDS_BEDTIME"] as const;
+export const KIDS_BEDTIME = "KIDS_BEDTIME";
+export const KIDS_STOP_CODES = ["KIDS_LIMIT", KIDS_BEDTIME] as const;
 export type KidsStopCode = (typeof KIDS_STOP_CODES)[number];
 
 export const isKidsStopCode = (code: string): code is KidsStopCode =>

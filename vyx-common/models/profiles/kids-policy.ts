@@ -1,3 +1,4 @@
+import { formatTime } from "../../i18n";
 import { list, number, oneOf, orElse, orNull, record, text, type ValueOf, whole } from "../values";
 import { AGE_BANDS } from "./age-band";
 
@@ -16,6 +17,7 @@ export const kidsPolicyRule = whole(
   ),
 );
 export interface KidsPolicy extends ValueOf<typeof kidsPolicyRule> {}
+export type Bedtime = NonNullable<KidsPolicy["bedtime"]>;
 
 /** Null without a daily limit. */
 export function kidsMinutesLeft(
@@ -23,6 +25,14 @@ export function kidsMinutesLeft(
 ): number | null {
   if (policy.dailyLimitMin === null) return null;
   return Math.max(0, policy.dailyLimitMin - Math.floor(policy.watchedTodaySec / 60));
+}
+
+/** Whether a child may not watch at this moment, in ms. */
+export function isBedtime(bedtime: Bedtime | null | undefined, now: number): boolean {
+  if (!bedtime) return false;
+  const { start, end } = bedtime;
+  const time = formatTime(now, "en");
+  return start < end ? time >= start && time < end : time >= start || time < end;
 }
 
 interface PolicyReader {

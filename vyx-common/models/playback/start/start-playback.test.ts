@@ -1,3 +1,4 @@
+import "../../../brand/pandovira";
 import { describe, expect, it } from "vitest";
 import type { ContentRelease, TitleStream, Viewer } from "../../content";
 import { both, emptyRelease, film } from "../../content/release.fixture";
@@ -150,6 +151,16 @@ describe("the way to start", () => {
       { path: "held" },
     ],
     ["out of the release without an answer", { session }, new ApiError(503, "MAINTENANCE"), { path: "held" }],
+    [
+      "nowhere at a child's bedtime while the service can't decide",
+      {
+        session,
+        item: title("cartoon"),
+        viewer: viewer({ audience: "kids-5-8", bedtime: { start: "20:00", end: "07:00" } }),
+      },
+      new ApiError(503, "MAINTENANCE"),
+      { ok: false, path: "held", err: { status: 403, code: "KIDS_BEDTIME" } },
+    ],
     [
       "nowhere when the service refuses",
       { session },

@@ -1,8 +1,10 @@
 import type { AvailabilityModel, FeatureState } from "../../availability";
 import type { ContentLanguage, ContentRelease, Viewer } from "../../content";
 import type { Timers } from "../../ports";
+import { isBedtime } from "../../profiles";
 import { ApiError } from "../../service";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor, ServerAdBreak } from "../playback-descriptor";
+import { KIDS_BEDTIME } from "../session-rules";
 import { heldStart, type PlaybackStart, releaseItem } from "./held-start";
 import { type AdConsent, decideAdsLocally, type LocalAdsInput } from "./local-ads";
 import type { PlayItem } from "./play-item";
@@ -43,7 +45,8 @@ export interface PlaybackStartContext {
 export type PlaybackStartResult =
   | { ok: true; path: "held" | "signed"; start: PlaybackStart }
   | { ok: false; path: "unavailable"; state: Unavailable }
-  | { ok: false; path: "signed"; err: unknown };
+  /** Refused by the service, or by the viewer's rules on the device. */
+  | { ok: false; path: "signed" | "held"; err: unknown };
 
 /** Whether a failed start was left without a response. */
 export const noAnswer = (error: unknown): boolean =>
@@ -146,6 +149,8 @@ export async function playHeld(
 ): Promise<PlaybackStartResult> {
   const start = heldStartOf(item, context);
   if (!start) return { ok: false, path: "unavailable", state: unavailableState(context) };
+  if (isBedtime(context.viewer?.bedtime, context.timers.now()))
+    return { ok: false, path: "held", err: new ApiError(403, KIDS_BEDTIME) };
   const ads = await heldAds(item, start, context, isServiceDown);
   const withAds: PlaybackStart =
     ads && start.kind === "title" ? { kind: "title", descriptor: { ...start.descriptor, ads } } : start;
