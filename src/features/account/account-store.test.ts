@@ -77,6 +77,23 @@ it("lets no older answer undo a newer change", async () => {
   expect(shown()?.quality).toBe("data-saver");
 });
 
+it("leaves a switch where the viewer put it last, whichever response comes first", async () => {
+  const { store, answer, shown } = await withPreferences();
+  const offers = (on: boolean) => ({ notifications: { offers: on } });
+  void store.changePreferences(offers(true));
+  void store.changePreferences(offers(false));
+  void store.changeProfile("p1", { autoplayNext: true });
+  void store.changeProfile("p1", { autoplayNext: false });
+  await answer("updatePreferences", PREFERENCES, 1);
+  await answer("updateProfile", {}, 1);
+  store.profileRead();
+  expect([shown()?.notifications.offers, store.state().draft]).toEqual([false, { autoplayNext: false }]);
+  await answer("updatePreferences", { ...PREFERENCES, notifications: { offers: true, reminders: true } });
+  await answer("updateProfile", {});
+  store.profileRead();
+  expect([shown()?.notifications.offers, store.state().draft]).toEqual([false, {}]);
+});
+
 it("shows a profile's change until its record does, and drops all of them with a failure", async () => {
   const { store, answer } = openPage();
   void store.changeProfile("p1", { autoplayNext: false });

@@ -8,6 +8,7 @@ import type { PersonalRow } from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
+import { createChangesInOrder } from "./changes-in-order";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 import { createPreferencesStore } from "./preferences-store";
 
@@ -83,7 +84,7 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     busy: null,
     draft: {},
   };
-  const sending = new Set<ProfilePatch>();
+  const profileChanges = createChangesInOrder<ProfilePatch>();
   const running = new Set<BusyKey>();
   /** How often something was removed: a list requested before the last removal would bring it back. */
   const removals = { myList: 0, devices: 0, reminders: 0 };
@@ -135,18 +136,18 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
       await preferences.change(patch).catch((problem: unknown) => set({ problem }));
     },
     async changeProfile(profileId, patch) {
-      sending.add(patch);
+      const end = profileChanges.add(patch);
       set({ problem: null, draft: { ...state.draft, ...patch } });
       try {
         await api.updateProfile(profileId, patch);
         await refresh();
+        end(true);
       } catch (problem) {
+        end(false);
         set({ problem, draft: {} });
-      } finally {
-        sending.delete(patch);
       }
     },
-    profileRead: () => set({ draft: Object.assign({}, ...sending) }),
+    profileRead: () => set({ draft: Object.assign({}, ...profileChanges.shown()) }),
     signOutDevice: (device) =>
       act(`device-${device.id}`, async () => {
         await api.removeDevice(device.id);

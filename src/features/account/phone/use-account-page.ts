@@ -12,6 +12,7 @@ import type { Profile } from "vyx-common/models/service";
 import { apiClient } from "../../../api/client";
 import { useContentVersion, useToggles } from "../../../app/config/config-provider";
 import { accountAppSettingsEnabled, accountNotificationsEnabled } from "../../../app/config/remote-config";
+import { localFirst } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
@@ -42,8 +43,11 @@ export function useAccountPage() {
     [profile, notifications, appSettings],
   );
 
-  const load = (signal?: AbortSignal) =>
+  function load(signal?: AbortSignal) {
     store.load({ account: !kids && beforeAction().state === "available", reminders }, signal);
+    // The rail shows the device's own marks, and another device may have removed some.
+    void localFirst().refresh();
+  }
 
   const reading = useRef<AbortController | null>(null);
   const arrive = useEffectEvent(() => {
