@@ -1,4 +1,4 @@
-import type { TelemetryPort } from "vyx-common/models/ports";
+import type { Attributes, TelemetryPort } from "vyx-common/models/ports";
 
 export interface TelemetryKeys {
   appToken?: string;
@@ -11,5 +11,17 @@ export function createTelemetryAdapter(kind: string, _keys: TelemetryKeys): Tele
   return {
     recordError: (name, attrs) => console.warn(`[${source}:error] %s`, name, ...(attrs ? [attrs] : [])),
     recordEvent: (name, attrs) => console.debug(`[${source}:event] %s`, name, ...(attrs ? [attrs] : [])),
+  };
+}
+
+const STACK_TRACE_LENGTH = 2000;
+
+/** What telemetry is told of something thrown. */
+export function errorAttributes(thrown: unknown): Attributes {
+  const error = thrown instanceof Error ? thrown : new Error(String(thrown));
+  return {
+    "error.type": error.name,
+    "error.message": error.message,
+    ...(error.stack && { "error.stack_trace": error.stack.slice(0, STACK_TRACE_LENGTH) }),
   };
 }

@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createListeners } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
 import type { PendingAccount, SessionState } from "vyx-common/models/session";
-import { render } from "../../toolkit-web/testing";
+import { byTestID, render } from "../../toolkit-web/testing";
 import { homeReset } from "../app/session/guest-place";
 import { savePendingPlay } from "../app/session/pending-intents";
 import { usePlay } from "../app/session/play-gate";
@@ -33,15 +33,22 @@ interface World {
   guestMode: boolean;
   guestWatches: boolean;
   pending: PendingAccount | null;
+  /** The screen that can't be drawn. */
+  broken?: string;
 }
 
-const { current, changes } = vi.hoisted(() => ({
+const { current, changes, recordError } = vi.hoisted(() => ({
+  recordError: vi.fn(),
   current: { world: {} as World },
   changes: { add: (_listener: () => void) => () => {}, emit: () => {} },
 }));
 
 const useWorld = () => useSyncExternalStore(changes.add, () => current.world);
 
+vi.mock("../adapters", async (load) => ({
+  ...(await load<object>()),
+  telemetry: () => ({ recordError }),
+}));
 vi.mock("../app/session/session-provider", () => ({
   useSessionState: () => useWorld().session,
   useSession: () => useWorld().session.me,
@@ -64,6 +71,7 @@ vi.mock("../features/screens", () => ({ screenOf: (name: string) => (name === "P
 function Screen() {
   const { name, params } = useRoute();
   usePlay();
+  if (useWorld().broken === name) throw new TypeError("nothing to draw");
   return <Text testID={name}>{JSON.stringify(params ?? {})}</Text>;
 }
 
@@ -244,4 +252,19 @@ test("screens begin anew with another viewer, where the last one was", async () 
   expect(place()).toEqual(["Live", "Title"]);
   expect(after).not.toContain(null);
   expect(after.some((element, index) => element === before[index])).toBe(false);
+});
+
+test("a screen that breaks takes nothing else with it, and can be tried again", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  await start("/", { session: viewer, broken: "Live" });
+  await navigate("Tabs", { screen: "Live" });
+  expect(byTestID("screen-error")).not.toBeNull();
+  expect(byTestID("tab-home")).not.toBeNull();
+  expect(recordError.mock.lastCall).toMatchObject(["screen.broken", { "screen.name": "Live" }]);
+
+  await change({ broken: undefined });
+  await act(async () =>
+    byTestID("screen-error")?.querySelector<HTMLElement>("[role=button], button")?.click(),
+  );
+  expect(byTestID("Live")).not.toBeNull();
 });

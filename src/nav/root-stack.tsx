@@ -25,6 +25,7 @@ import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme/theme";
 import { isHome, placeAfterSessionEnd } from "./place-after-session-end";
 import { componentFor } from "./route-component";
+import { ScreenBoundary } from "./screen-boundary";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
 import { useAuthStage } from "./use-auth-stage";
@@ -102,9 +103,9 @@ export function RootStack() {
       initialRouteName={root}
       screenOptions={{ headerShown: false, animation: "slide_from_right" }}
       // A zone remembers its focus: a viewer who returns finds it where it was.
-      screenLayout={({ children }) => (
+      screenLayout={({ route, children }) => (
         <FocusZone style={[styles.screen, { backgroundColor: c.ground }]}>
-          {mountedKey === gate.key && children}
+          {mountedKey === gate.key && <ScreenBoundary route={route.name}>{children}</ScreenBoundary>}
         </FocusZone>
       )}
       screenListeners={({ route }) => ({

@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { type ParamListBase, useFocusEffect } from "@react-navigation/native";
-import { type ComponentType, useCallback, useEffectEvent, useMemo } from "react";
+import { type ComponentType, type ReactElement, useCallback, useEffectEvent, useMemo } from "react";
 import { type RouteName, stageStep, type TabName, visibleTabs } from "vyx-common/models/navigation";
 import { useToggles } from "../app/config/config-provider";
 import { useActiveProfile, useSession } from "../app/session/session-provider";
@@ -16,6 +16,7 @@ import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
+import { ScreenBoundary } from "./screen-boundary";
 import { TabBar } from "./tab-bar";
 import { TabScreen } from "./tab-screen";
 import { createTvTabNavigator } from "./tv-tabs-navigator";
@@ -90,9 +91,12 @@ function Tabs() {
     getComponent: () => componentFor(name),
     listeners: name === "Account" ? listeners : undefined,
   }));
+  const screenLayout = ({ route, children }: { route: { name: string }; children: ReactElement }) => (
+    <ScreenBoundary route={route.name}>{children}</ScreenBoundary>
+  );
   if (isTV()) {
     return (
-      <TvTabs.Navigator tabs={tabs}>
+      <TvTabs.Navigator tabs={tabs} screenLayout={screenLayout}>
         {screens.map((screen) => (
           <TvTabs.Screen key={screen.name} {...screen} />
         ))}
@@ -100,7 +104,11 @@ function Tabs() {
     );
   }
   return (
-    <PhoneTabs.Navigator screenOptions={{ headerShown: false }} tabBar={(bar) => <TabBar {...bar} />}>
+    <PhoneTabs.Navigator
+      screenLayout={screenLayout}
+      screenOptions={{ headerShown: false }}
+      tabBar={(bar) => <TabBar {...bar} />}
+    >
       {screens.map((screen) => (
         <PhoneTabs.Screen key={screen.name} {...screen} />
       ))}

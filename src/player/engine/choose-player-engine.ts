@@ -5,6 +5,7 @@ import {
   type FeatureValues,
   nativePlayerInEffect,
 } from "vyx-common/models/remote-config";
+import { errorAttributes } from "../../adapters/telemetry";
 import type { NativePlayer, NativePlayerModule } from "../../platform/native-player/native-player-port";
 import { createVideoPlayer } from "../../platform/video/video-player";
 import type { VideoPlayer } from "../../platform/video/video-player-port";
@@ -12,7 +13,6 @@ import { createNativeAdapter } from "./native-adapter";
 import { createStandardAdapter } from "./standard-adapter";
 
 export const FALLBACK_EVENT = "player.engine.fallback";
-const STACK_TRACE_LENGTH = 2000;
 
 /** One screen's player: the object that its video surface draws, and the engine over it. */
 export type PlayerEngineChoice = { engine(callbacks: EngineCallbacks): PlayerEngine } & (
@@ -26,15 +26,6 @@ export interface PlayerEngineOptions {
   module?: NativePlayerModule;
   telemetry(): TelemetryPort;
   createStandardPlayer?(): VideoPlayer;
-}
-
-function errorAttrs(thrown: unknown) {
-  const error = thrown instanceof Error ? thrown : new Error(String(thrown));
-  return {
-    "error.type": error.name,
-    "error.message": error.message,
-    ...(error.stack && { "error.stack_trace": error.stack.slice(0, STACK_TRACE_LENGTH) }),
-  };
 }
 
 /** The player module where it is switched on and works, else the platform's own video player. */
@@ -57,7 +48,7 @@ export function choosePlayerEngine(options: PlayerEngineOptions): PlayerEngineCh
         "player.engine.wanted": "native",
         "player.fallback.reason": reason,
         "client.platform": platform,
-        ...(thrown && errorAttrs(thrown.error)),
+        ...(thrown && errorAttributes(thrown.error)),
       });
     } catch {
       // Playback goes on without it.
