@@ -21,7 +21,9 @@ async function kickOff(service: ServiceControls) {
 
 async function watch(application: AndroidApplication) {
   const { state } = await application.player();
-  await application.until("the stream plays", () => state.positionSec > 5);
+  await application.until("the stream plays", () => state.isPlaying);
+  const fromSec = state.positionSec;
+  await application.until("the stream goes on", () => state.positionSec > fromSec + 3);
 }
 
 async function expectSignedOut(application: AndroidApplication, service: ServiceControls) {

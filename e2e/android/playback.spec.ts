@@ -82,6 +82,15 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   expectBehind(0);
 });
 
+test("subtitles are told from captions in the same language by their name", async ({ start }) => {
+  const tv = await start({ device: "tv", link: FILM });
+  const { state } = await playedTo(1, tv);
+  await tv.press("down");
+  await tv.focus({ label: /^English/ });
+  await tv.press("select");
+  expect(state.subtitleTrack?.id).toBe("en");
+});
+
 test("a faster film keeps its pitch", async ({ start }) => {
   const phone = await start({ device: "phone", link: FILM });
   const { state } = await playedTo(1, phone);

@@ -7,7 +7,10 @@ type Status = "idle" | "loading" | "readyToPlay" | "error";
 interface Track {
   id: string;
   language: string;
+  /** The language's name. */
   label: string;
+  /** What the stream calls the track. */
+  name: string;
 }
 
 /** What a stream turns out to be once it has loaded. */
@@ -61,8 +64,9 @@ const SEGMENT_SEC = 6;
 const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
-  { id: "ar", language: "ar", label: "Arabic" },
-  { id: "en", language: "en", label: "English" },
+  { id: "ar", language: "ar", label: "Arabic", name: "العربية" },
+  { id: "en-sdh", language: "en", label: "English", name: "English SDH" },
+  { id: "en", language: "en", label: "English", name: "English" },
 ];
 
 const EMPTY: PlayerState = {

@@ -1,6 +1,8 @@
 import {
+  type AudioTrack,
   createVideoPlayer as createPlatformPlayer,
   type VideoPlayer as PlatformPlayer,
+  type SubtitleTrack,
   type TimeUpdateEventPayload,
 } from "expo-video";
 import { createLiveTimeline, type WindowPosition } from "./live-timeline";
@@ -27,14 +29,29 @@ function sourceLoaded(player: PlatformPlayer, signal: AbortSignal): Promise<void
   });
 }
 
+/** Android's label is only the name of the track's language. */
+const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[]): Track[] =>
+  tracks.map((track) => ({ ...track, label: track.name || track.label }));
+
+type OwnMembers =
+  | "currentTime"
+  | "duration"
+  | "availableAudioTracks"
+  | "availableSubtitleTracks"
+  | "replaceAsync"
+  | "addListener"
+  | "release";
+
 /** A player without a source. */
 export function createVideoPlayer(): VideoPlayer {
   const player = createPlatformPlayer(null);
   const { replaceAsync, addListener, release } = player;
   const prototype = Object.getPrototypeOf(player);
+  const platform = <Name extends keyof PlatformPlayer>(name: Name): PlatformPlayer[Name] =>
+    Reflect.get(prototype, name, player);
   const stepSec = () => (player.playing ? player.timeUpdateEventInterval : 0);
   const position = (): WindowPosition => ({
-    currentTime: Reflect.get(prototype, "currentTime", player),
+    currentTime: platform("currentTime"),
     currentLiveTimestamp: player.currentLiveTimestamp,
     stepSec: stepSec(),
   });
@@ -54,15 +71,21 @@ export function createVideoPlayer(): VideoPlayer {
     };
   }
 
-  const own: Pick<VideoPlayer, "currentTime" | "duration" | "replaceAsync" | "addListener" | "release"> = {
+  const own: Pick<VideoPlayer, OwnMembers> = {
     get currentTime() {
-      return timeline?.timeAt(position()) ?? position().currentTime;
+      return timeline ? timeline.timeAt(position()) : platform("currentTime");
     },
     set currentTime(sec) {
-      Reflect.set(prototype, "currentTime", timeline?.seekTarget(sec, position()) ?? sec, player);
+      Reflect.set(prototype, "currentTime", timeline ? timeline.seekTarget(sec, position()) : sec, player);
     },
     get duration() {
-      return timeline ? Number.POSITIVE_INFINITY : Reflect.get(prototype, "duration", player);
+      return timeline ? Number.POSITIVE_INFINITY : platform("duration");
+    },
+    get availableAudioTracks() {
+      return named(platform("availableAudioTracks"));
+    },
+    get availableSubtitleTracks() {
+      return named(platform("availableSubtitleTracks"));
     },
     /** Android's resolves before it knows anything of the stream. */
     async replaceAsync({ isLive, ...source }) {
