@@ -30,9 +30,14 @@ export function createApplication(device: Device) {
   const { clock, views, focus, remote, viewsUnder } = device;
 
   const find = (target: Target) => views.shown().find(isAt(target));
+  /** Android also lets a control have focus that nobody can see. */
+  const focusedInSight = () => {
+    const control = focus.focused();
+    return views.at(control?.tag)?.isShown ? control : undefined;
+  };
   const focused = () => {
     const control = focus.focused();
-    return control && idOf(control);
+    return control && `${idOf(control)}${focusedInSight() ? "" : " (hidden)"}`;
   };
 
   /** For the message of a failure. */
@@ -88,12 +93,12 @@ export function createApplication(device: Device) {
     focused,
     expectFocus: (target: Target) =>
       until(`${nameOf(target)} has focus`, () => {
-        const control = focus.focused();
+        const control = focusedInSight();
         return control !== undefined && isAt(target)(control);
       }),
     /** Moves focus where the direction keys would lead it: the simulated device knows no places. */
     async focus(target: Target) {
-      focus.request(await view(target));
+      remote.moveFocus(await view(target));
       await clock.pass(AFTER_KEY_MS);
     },
     async press(...keys: RemoteKey[]) {

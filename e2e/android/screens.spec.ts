@@ -13,6 +13,27 @@ test("leaving a title that still loads is no outage", async ({ start, service })
   }
 });
 
+test("a tab that Back or a link leads to has focus", async ({ start, service }) => {
+  await service.signIn();
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  const tabs = [
+    ["account", 0, /^tv\.TvAccount\./],
+    ["search", 1, "tv.TvSearch.searchField"],
+  ] as const;
+  for (const [name, index, control] of tabs) {
+    await tv.focus(`tv.TvHome.navItem.${index}`);
+    await tv.press("select");
+    await tv.expectFocus(control);
+    await tv.press("back");
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.follow(`pandovira://${name}`);
+    await tv.expectFocus(control);
+    await tv.press("back");
+    await tv.expectFocus("tv.TvHome.heroPlay");
+  }
+});
+
 test("a swipe in Arabic shows the texts of the slide that it leads to", async ({ start }) => {
   const phone = await start({ device: "phone", locale: "ar" });
   const pager = await phone.view("modern-hero-pager");

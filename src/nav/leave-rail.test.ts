@@ -8,8 +8,8 @@ afterEach(() => void vi.useRealTimers());
 function setUp({ focused = [true, true], answers = [true, true] } = {}) {
   const handOff = vi.fn((_tab: string, _lastFailed?: boolean) => answers.shift() ?? false);
   const onFailed = vi.fn();
-  const itemHasFocus = () => focused.shift() ?? false;
-  return { leaving: createLeaveRail({ itemHasFocus, handOff, onFailed }), handOff, onFailed };
+  const isOutside = () => focused.shift() ?? false;
+  return { leaving: createLeaveRail({ isOutside, handOff, onFailed }), handOff, onFailed };
 }
 
 test.each([

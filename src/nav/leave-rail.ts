@@ -8,14 +8,15 @@ export const LEAVE_DELAY_MS = 100;
 export const LEAVE_VERIFY_MS = 400;
 
 interface LeaveRailOptions {
-  itemHasFocus(): boolean;
+  /** Focus hasn't got to the content yet. */
+  isOutside(): boolean;
   /** Hands focus to a tab; false when there was nothing to hand it to. */
   handOff(tab: string, lastFailed?: boolean): boolean;
   onFailed(): void;
 }
 
-/** Takes focus from the rail to a tab's content, once the engine had its chance. */
-export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOptions) {
+/** Takes focus from the rail, or from a hidden tab, to a tab's content, once the engine had its chance. */
+export function createLeaveRail({ isOutside, handOff, onFailed }: LeaveRailOptions) {
   let cancel: Unsubscribe = () => {};
   let isStuck = false;
 
@@ -28,7 +29,7 @@ export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOp
     const keys = remoteKeyCount();
     cancel = timers.after(LEAVE_VERIFY_MS, () => {
       const keySinceAsk = remoteKeyCount() !== keys;
-      if (retryHandOff({ itemHasFocus: itemHasFocus(), keySinceAsk }) && !handOff(tab, true)) fail();
+      if (retryHandOff({ itemHasFocus: isOutside(), keySinceAsk }) && !handOff(tab, true)) fail();
     });
   }
 
@@ -37,7 +38,7 @@ export function createLeaveRail({ itemHasFocus, handOff, onFailed }: LeaveRailOp
       cancel();
       cancel = timers.after(LEAVE_DELAY_MS, () => {
         isStuck = false;
-        if (!itemHasFocus()) return;
+        if (!isOutside()) return;
         if (handOff(tab)) verify(tab);
         else fail();
       });

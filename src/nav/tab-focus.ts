@@ -1,14 +1,23 @@
+import type { FocusEvent } from "react-native";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import { requestFocus, requestFocusUntil } from "../tv/focus-request";
 import type { FocusTarget } from "../tv/focus-target";
 import { handOffFocus } from "./side-nav-focus";
 import type { RegisterInitialFocus } from "./tab-initial-focus";
 
+/** Follows focus within a tab. */
+interface TabFocusEvents {
+  onFocus(event: FocusEvent): void;
+  onBlur(): void;
+}
+
 /** Where focus was, and where it begins, in each tab. */
 export function createTabFocus() {
   const last = new Map<string, FocusTarget>();
   const initial = new Map<string, FocusTarget>();
   const registers = new Map<string, RegisterInitialFocus>();
+  const events = new Map<string, TabFocusEvents>();
+  let focusedKey: string | undefined;
   let cancelAsking: Unsubscribe = () => {};
   const entered = new Set<string>();
   const notes = createListeners();
@@ -16,11 +25,23 @@ export function createTabFocus() {
   return {
     /** Whether focus has ever been in a tab. */
     hasEntered: (key: string) => entered.has(key),
+    hasFocus: (key: string) => focusedKey === key,
     onNote: notes.add,
-    note(key: string, control: FocusTarget) {
-      last.set(key, control);
-      entered.add(key);
-      notes.emit();
+    /** The same functions for the same tab. */
+    eventsOf(key: string): TabFocusEvents {
+      const known = events.get(key) ?? {
+        onFocus({ target }) {
+          focusedKey = key;
+          last.set(key, target as unknown as FocusTarget);
+          entered.add(key);
+          notes.emit();
+        },
+        onBlur() {
+          if (focusedKey === key) focusedKey = undefined;
+        },
+      };
+      events.set(key, known);
+      return known;
     },
     /** The same function for the same tab. */
     registerFor(key: string): RegisterInitialFocus {

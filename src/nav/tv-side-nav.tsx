@@ -109,7 +109,7 @@ export function TvSideNav(props: TvSideNavProps) {
 
   const [leaving] = useState(() =>
     createLeaveRail({
-      itemHasFocus: () => focusedIndex.current !== null,
+      isOutside: () => focusedIndex.current !== null,
       handOff: (tab, lastFailed) => handOff.current(tab, lastFailed),
       onFailed() {
         setLocked(true);

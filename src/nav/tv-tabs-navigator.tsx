@@ -7,19 +7,20 @@ import {
   type TabNavigationState,
   TabRouter,
   type TabRouterOptions,
+  useFocusEffect,
   useNavigationBuilder,
 } from "@react-navigation/native";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
-import { type FocusEvent, StyleSheet, View } from "react-native";
-import type { FocusTarget } from "../tv/focus-target";
+import { StyleSheet, View } from "react-native";
 import { FocusZone } from "../tv/focus-zone";
 import { TvOfflineIndicator } from "../ui/status/tv-offline-indicator";
 import { useTheme } from "../ui/theme/theme";
+import { createLeaveRail } from "./leave-rail";
 import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";
 import { createTabFocus } from "./tab-focus";
 import { TabInitialFocusContext } from "./tab-initial-focus";
-import { TvSideNav, type TvSideNavProps } from "./tv-side-nav";
+import { sideNavOpen, TvSideNav, type TvSideNavProps } from "./tv-side-nav";
 
 type TvTabsEvents = { tabPress: { data: undefined; canPreventDefault: true } };
 
@@ -71,17 +72,22 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
   const [mounted, setMounted] = useState<readonly string[]>([currentKey]);
   if (!mounted.includes(currentKey)) setMounted([...mounted, currentKey]);
 
-  const drawnKey = useRef(currentKey);
-  useEffect(() => {
-    drawnKey.current = currentKey;
-  }, [currentKey]);
   useEffect(() => focus.stop, [focus]);
 
-  const recordFocus = useCallback(
-    ({ target }: FocusEvent) => {
-      if (target) focus.note(drawnKey.current, target as unknown as FocusTarget);
-    },
-    [focus],
+  // Back and links lead to another tab past the side navigation, and Android leaves focus in the hidden one.
+  const enteredKey = useRef(currentKey);
+  useFocusEffect(
+    useCallback(() => {
+      if (enteredKey.current === currentKey) return;
+      const entering = createLeaveRail({
+        isOutside: () => !sideNavOpen() && !focus.hasFocus(currentKey),
+        handOff: focus.handOff,
+        onFailed() {},
+      });
+      enteredKey.current = currentKey;
+      entering.start(currentKey);
+      return entering.cancel;
+    }, [currentKey, focus]),
   );
 
   const routeOf = (tab: string) => state.routes.find(({ name }) => name === tab);
@@ -111,12 +117,13 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
           trap={VERTICAL}
           style={[styles.content, { start: layout.collapsed }]}
         >
-          <View style={styles.fill} onFocus={recordFocus}>
+          <View style={styles.fill}>
             {state.routes
               .filter(({ key }) => mounted.includes(key))
               .map(({ key, name }) => (
                 <View
                   key={key}
+                  {...focus.eventsOf(key)}
                   style={[styles.tab, { start: tabShift(name, layout) }, key !== currentKey && styles.hidden]}
                 >
                   <TabInitialFocusContext value={focus.registerFor(key)}>

@@ -1,10 +1,24 @@
-import type { MountedView, ViewNode, ViewTree } from "./view-tree";
-import { viewsUnder } from "./view-tree";
+import type { Clock } from "./clock";
+import { isHidden, type Mounted, type ViewNode, type ViewTree } from "./view-tree";
 
 const isTextField = ({ type }: ViewNode) => type === "AndroidTextInput";
 
-/** Focus as `ReactViewGroup` handles it, but without the search by geometry that the direction keys begin. */
-export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => void) {
+const takesFocus = (node: ViewNode) =>
+  isTextField(node) || node.props.focusable === true || node.props.hasTVPreferredFocus === true;
+
+export interface FocusOptions {
+  /** Elsewhere, in touch mode, nothing takes the place of a control that loses focus. */
+  isTV: boolean;
+  clock: Clock;
+  views: ViewTree;
+  onChange(focused?: ViewNode): void;
+}
+
+/**
+ * Focus as Android's `View` and React Native's `ReactViewGroup` handle it, but without the search by geometry that the
+ * direction keys begin. A control asks only itself whether it is hidden, not the views around it.
+ */
+export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
   const destinations = new Map<number, readonly number[]>();
   /** By focus guide: the control that had focus last. */
   const remembered = new Map<number, number>();
@@ -13,27 +27,31 @@ export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => v
   const isGuide = (node: ViewNode) =>
     !isTextField(node) && (node.props.autoFocus === true || (destinations.get(node.tag)?.length ?? 0) > 0);
 
-  const takesFocus = ({ node, isShown }: MountedView) =>
-    isShown &&
-    (isTextField(node) || node.props.focusable === true || node.props.hasTVPreferredFocus === true) &&
-    !isGuide(node);
+  const isAttached = (tag: number | undefined): tag is number => views.at(tag)?.isAttached === true;
 
-  const takesFocusAt = ({ tag }: ViewNode) => {
-    const view = views.at(tag);
-    return view !== undefined && takesFocus(view);
-  };
-
-  function enter(guide: ViewNode): boolean {
-    const candidates = [
-      ...(destinations.get(guide.tag) ?? []),
-      remembered.get(guide.tag),
-      viewsUnder(guide).find(takesFocusAt)?.tag,
-    ];
-    return candidates.some((tag) => tag !== undefined && tag !== guide.tag && request(tag));
+  function* parentsOf(tag: number, tree: Mounted = views.mounted()) {
+    for (let parent = tree.get(tag)?.parent; parent; parent = tree.get(parent.tag)?.parent) yield parent;
   }
 
-  function release() {
-    const last = views.at(focusedTag)?.node;
+  const requestInside = ({ children }: ViewNode): boolean =>
+    children.some((child) => !isHidden(child) && request(child.tag));
+
+  function enter(guide: ViewNode): boolean {
+    const targets = destinations.get(guide.tag) ?? [];
+    if (targets.length > 0) {
+      const target = targets.find(isAttached);
+      if (target === undefined) return false;
+      if (request(target)) return true;
+    }
+    const last = remembered.get(guide.tag);
+    if (!isAttached(last)) return requestInside(guide);
+    request(last);
+    // Whether it has taken focus or not.
+    return true;
+  }
+
+  function release(tree: Mounted = views.mounted()) {
+    const last = focusedTag === undefined ? undefined : tree.get(focusedTag)?.node;
     focusedTag = undefined;
     if (last) views.emit(last, "topBlur");
     onChange();
@@ -41,18 +59,30 @@ export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => v
 
   function request(tag: number): boolean {
     const view = views.at(tag);
-    if (!view) return false;
-    if (isGuide(view.node)) return enter(view.node);
-    if (!takesFocus(view)) return false;
+    if (!view?.isAttached) return false;
+    const { node } = view;
+    if (isGuide(node)) return enter(node);
+    if (!takesFocus(node)) return requestInside(node);
+    if (isHidden(node)) return false;
     if (tag === focusedTag) return true;
     release();
     focusedTag = tag;
-    for (let { parent } = view; parent; parent = views.at(parent.tag)?.parent ?? null) {
-      if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
-    }
-    views.emit(view.node, "topFocus");
-    onChange(view.node);
+    for (const parent of parentsOf(tag)) if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
+    views.emit(node, "topFocus");
+    onChange(node);
     return true;
+  }
+
+  /** What a window does whose focused view has given focus up. */
+  const requestAnywhere = () => views.roots().some(({ tag }) => request(tag));
+
+  /** The focus guide around a view that was removed sends focus to its first control, unless another one has asked. */
+  function recoverFrom(tag: number, before: Mounted) {
+    release(before);
+    const guide = [...parentsOf(tag, before)].find((parent) => isAttached(parent.tag) && isGuide(parent));
+    clock.after(0, () => {
+      if (isTV && focusedTag === undefined && guide) requestInside(views.at(guide.tag)?.node ?? guide);
+    });
   }
 
   views.onCommand((tag, name, args) => {
@@ -61,11 +91,15 @@ export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => v
     if (name === "setDestinations") destinations.set(tag, args[0] as number[]);
   });
   views.onMount((mounted, before) => {
-    if (focusedTag !== undefined && !views.at(focusedTag)?.isShown) {
-      const last = before.get(focusedTag)?.node;
-      focusedTag = undefined;
-      if (last) views.emit(last, "topBlur");
-      onChange();
+    const focused = views.at(focusedTag);
+    if (focusedTag !== undefined && !focused?.isAttached) recoverFrom(focusedTag, before);
+    else if (
+      focused &&
+      !(focused.isShown && takesFocus(focused.node)) &&
+      before.get(focused.node.tag)?.isShown
+    ) {
+      release();
+      if (isTV) requestAnywhere();
     }
     for (const [tag, { node }] of mounted) {
       const wasPreferred = before.get(tag)?.node.props.hasTVPreferredFocus === true;
@@ -79,7 +113,7 @@ export function createFocus(views: ViewTree, onChange: (focused?: ViewNode) => v
     focused: () => views.at(focusedTag)?.node,
     /** A television never stays without focus: the first control of the screen gets it. */
     recover(screen: ViewNode) {
-      if (focusedTag === undefined) viewsUnder(screen).some((view) => request(view.tag));
+      if (focusedTag === undefined) request(screen.tag);
     },
   };
 }

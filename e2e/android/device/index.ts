@@ -32,7 +32,12 @@ Object.assign(globalThis, {
 const views = createViewTree({ clock, reporter, size });
 const emit = createNativeEvents(reporter);
 const keyboard = createKeyboard(emit, size);
-const focus = createFocus(views, (focused) => !isTV && clock.after(0, () => keyboard.follow(focused)));
+const focus = createFocus({
+  isTV,
+  clock,
+  views,
+  onChange: (focused) => !isTV && clock.after(0, () => keyboard.follow(focused)),
+});
 startViewEvents({ isTV, clock, views, focus, size, insets: sides });
 
 const players: VideoPlayer[] = [];

@@ -1,7 +1,7 @@
 import type { Clock } from "./clock";
 import type { Focus } from "./focus";
 import type { EmitNativeEvent } from "./native-events";
-import type { ViewTree } from "./view-tree";
+import type { ViewNode, ViewTree } from "./view-tree";
 
 const DIRECTIONS_AND_SELECT = ["up", "down", "left", "right", "select"] as const;
 const MEDIA_KEYS = ["playPause", "fastForward", "rewind", "channelUp", "channelDown"] as const;
@@ -89,6 +89,11 @@ export function createRemoteControl({ clock, views, focus, emit, onMediaKey }: R
   }
 
   return {
+    /** What a direction key does when it goes down, but for the search. */
+    moveFocus(to: ViewNode) {
+      emit("onHWKeyEvent", { eventType: "down", eventKeyAction: KEY_DOWN, tag: focus.focused()?.tag ?? -1 });
+      focus.request(to);
+    },
     async press(key: RemoteKey) {
       down(key, false);
       await clock.pass(PRESS_MS);

@@ -14,7 +14,9 @@ export interface ViewNode {
 export interface MountedView {
   node: ViewNode;
   parent: ViewNode | null;
-  /** Neither hidden by a style nor covered by another screen of its stack. */
+  /** Not on a screen that another one covers, nor on that of another tab. */
+  isAttached: boolean;
+  /** Attached, and not hidden by a style. */
   isShown: boolean;
 }
 
@@ -34,12 +36,13 @@ const copyOf = (node: ViewNode, props?: Record<string, unknown>, children = node
 export const viewsUnder = (node: ViewNode): ViewNode[] =>
   node.children.flatMap((child) => [child, ...viewsUnder(child)]);
 
-/** Only the screen on top of a stack is seen. */
+/** Only the screen on top of a stack is attached. */
 const coversEarlier = (node: ViewNode) => node.type === "RNSScreenStack";
 
-/** By its style, or as the screen of another tab. */
-const isHidden = ({ type, props }: ViewNode) =>
-  props.display === "none" || (type === "RNSScreen" && props.activityState === 0);
+/** As the screen of another tab. */
+const isDetached = ({ type, props }: ViewNode) => type === "RNSScreen" && props.activityState === 0;
+
+export const isHidden = ({ props }: ViewNode) => props.display === "none";
 
 export interface ViewTreeOptions {
   clock: Clock;
@@ -58,17 +61,19 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
   function mount() {
     const before = mounted;
     mounted = new Map();
-    const visit = (node: ViewNode, parent: ViewNode | null, isVisible: boolean) => {
-      const isShown = isVisible && !isHidden(node);
-      mounted.set(node.tag, { node, parent, isShown });
+    const visit = (node: ViewNode, parent: ViewNode | null, isInWindow: boolean, isVisible: boolean) => {
+      const isAttached = isInWindow && !isDetached(node);
+      const isShown = isAttached && isVisible && !isHidden(node);
+      mounted.set(node.tag, { node, parent, isAttached, isShown });
       if (node.type === "RCTRawText" && !parent?.type.endsWith("Text")) {
         reporter.crash(`Text outside of a <Text> component: ${node.props.text}`);
       }
       for (const child of node.children) {
-        visit(child, node, isShown && (!coversEarlier(node) || child === node.children.at(-1)));
+        const isOnTop = !coversEarlier(node) || child === node.children.at(-1);
+        visit(child, node, isAttached && isOnTop, isShown);
       }
     };
-    for (const root of roots) visit(root, null, true);
+    for (const root of roots) visit(root, null, true, true);
     for (const listener of mountListeners) listener(mounted, before);
   }
 
@@ -133,6 +138,7 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
       reporter.guard(() => dispatch(node.handle, name, { target: node.tag, ...event }));
     },
     mounted: (): Mounted => mounted,
+    roots: (): readonly ViewNode[] => roots,
     at: (tag: number | undefined) => (tag === undefined ? undefined : mounted.get(tag)),
     shown: () => [...mounted.values()].filter(({ isShown }) => isShown).map(({ node }) => node),
     /** For the renderer's own references to views. */
