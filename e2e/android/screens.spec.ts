@@ -72,6 +72,26 @@ test("controllers alone scroll a television's pages", async ({ start }) => {
   }
 });
 
+test("no key takes views of the guide out and puts them back", async ({ start }) => {
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.focus("tv.TvHome.navItem.3");
+  await tv.press("select");
+  await tv.expectFocus("tv.TvLive.watch");
+  await tv.view(/^tv\.TvLive\.guideBlock\./);
+  const blocks = tv.device.views.shown().flatMap(({ props }) => {
+    const id = String(props.testID);
+    return id.startsWith("tv.TvLive.guideBlock.") ? [id] : [];
+  });
+  expect(blocks.length).toBeGreaterThan(5);
+  const before = tv.device.views.putBack().length;
+  for (const block of blocks.slice(0, 5)) {
+    await tv.focus(block);
+    await tv.expectFocus(block);
+  }
+  expect(tv.device.views.putBack().length - before).toBe(0);
+});
+
 test("a development build signs itself in to the local service", async ({ start }) => {
   const tv = await start({ device: "tv", build: { SKIP_AUTH: true } });
   const { received } = tv.device.network;

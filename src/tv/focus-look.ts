@@ -1,4 +1,5 @@
 import type { ViewStyle } from "react-native";
+import { RAISED } from "../platform/view/raised";
 import { boxShadow } from "../ui/theme/box-shadow";
 import { tokens } from "../ui/theme/tokens";
 
@@ -30,7 +31,7 @@ export interface FocusLook {
 
 const { offsetX, offsetY, blur, color } = tokens.shadow.float.dark;
 
-const ENLARGED: ViewStyle = { transform: [{ scale: FOCUS_RING.scale }], zIndex: 1 };
+export const ENLARGED: ViewStyle = { ...RAISED, transform: [{ scale: FOCUS_RING.scale }] };
 
 const LIFTED: ViewStyle = {
   shadowColor: color,

@@ -44,6 +44,20 @@ const isDetached = ({ type, props }: ViewNode) => type === "RNSScreen" && props.
 
 export const isHidden = ({ props }: ViewNode) => props.display === "none";
 
+const levelOf = ({ props }: ViewNode) => (props.position === "static" ? 0 : Number(props.zIndex ?? 0));
+
+const byLevel = (children: readonly ViewNode[]) => [...children].sort((a, b) => levelOf(a) - levelOf(b));
+
+/** The children that the platform takes out and puts back, because one before them has another `zIndex` now. */
+function displaced(before: readonly ViewNode[], now: readonly ViewNode[]): ViewNode[] {
+  const levels = new Map(before.map((child) => [child.tag, levelOf(child)]));
+  const kept = byLevel(now.filter(({ tag }) => levels.has(tag)));
+  const keptTags = new Set(kept.map(({ tag }) => tag));
+  const last = byLevel(before).filter(({ tag }) => keptTags.has(tag));
+  const from = kept.findIndex(({ tag }, index) => tag !== last[index]?.tag);
+  return from < 0 ? [] : kept.slice(from).filter((child) => levels.get(child.tag) === levelOf(child));
+}
+
 export interface ViewTreeOptions {
   clock: Clock;
   reporter: Reporter;
@@ -55,6 +69,8 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
   let roots: ViewNode[] = [];
   let mounted = new Map<number, MountedView>();
   let dispatch: EventHandler = () => {};
+  /** By the last mounts: the views that were taken out and put back. */
+  const putBack: ViewNode[] = [];
   const mountListeners: ((now: Mounted, before: Mounted) => void)[] = [];
   const commandListeners: ((tag: number, name: string, args: readonly unknown[]) => void)[] = [];
 
@@ -74,6 +90,10 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
       }
     };
     for (const root of roots) visit(root, null, true, true);
+    for (const [tag, { node }] of mounted) {
+      const last = before.get(tag)?.node;
+      if (last && last !== node) putBack.push(...displaced(last.children, node.children));
+    }
     for (const listener of mountListeners) listener(mounted, before);
   }
 
@@ -138,6 +158,7 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
       reporter.guard(() => dispatch(node.handle, name, { target: node.tag, ...event }));
     },
     mounted: (): Mounted => mounted,
+    putBack: (): readonly ViewNode[] => putBack,
     roots: (): readonly ViewNode[] => roots,
     at: (tag: number | undefined) => (tag === undefined ? undefined : mounted.get(tag)),
     shown: () => [...mounted.values()].filter(({ isShown }) => isShown).map(({ node }) => node),

@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useState } from "react";
 import { type FocusEvent, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { FocusedView } from "../../platform/view/focused-view";
 import { VISIBILITY } from "../../platform/view/visibility";
-import { focusLift, focusLook, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
+import { ENLARGED, focusLift, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { useNoted } from "../../tv/noted";
 import { PressScale } from "../controls/press-scale";
@@ -69,11 +69,9 @@ export function CardFrame(props: Props) {
   );
 }
 
-const { transform, zIndex } = focusLook("card", true).container;
-
 const styles = StyleSheet.create({
   card: { transformOrigin: "top" },
-  grown: { transform, zIndex },
+  grown: ENLARGED,
   layer: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.lg },
   fill: { backgroundColor: tokens.color.surface },
   lifted: { ...focusLift(true), backgroundColor: tokens.color.cardHover },

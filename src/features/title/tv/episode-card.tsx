@@ -1,7 +1,7 @@
 import { memo, useState } from "react";
 import { Pressable, StyleSheet, Text, View } from "react-native";
 import { useArtImage } from "../../../app/content/artwork";
-import { focusLift, focusLook } from "../../../tv/focus-look";
+import { ENLARGED, focusLift } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusRing } from "../../../tv/focus-ring";
 import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
@@ -98,12 +98,10 @@ export const EpisodeCard = memo(function EpisodeCard(props: EpisodeCardProps) {
   );
 });
 
-const { transform, zIndex } = focusLook("card", true).container;
-
 const styles = StyleSheet.create({
   column: { position: "absolute", top: 0 },
   card: { transformOrigin: "top" },
-  grown: { transform, zIndex },
+  grown: ENLARGED,
   layer: { ...StyleSheet.absoluteFill, borderRadius: tokens.radius.lg },
   clip: { overflow: "hidden", backgroundColor: tokens.color.surface },
   progress: {
