@@ -1,3 +1,4 @@
+import { ids } from "../../content/ids";
 import { expect, test } from "./scenario";
 
 test("leaving a title that still loads is no outage", async ({ start, service }) => {
@@ -91,6 +92,24 @@ test("no key takes views of the guide out and puts them back", async ({ start })
   }
   expect(tv.device.views.putBack().length - before).toBe(0);
 });
+
+for (const locale of ["en", "ar"] as const) {
+  test(`a season's row begins at the viewer's episode, in ${locale}`, async ({ start, service }) => {
+    await service.signIn();
+    const tv = await start({ device: "tv", locale, link: `pandovira://title/${ids.title("pearl-ledger")}` });
+    const card = await tv.view("tv.TvTitle.episodeCard.1");
+    await tv.wait(1000);
+    const { views, viewsUnder, scrolling } = tv.device;
+    const row = views
+      .shown()
+      .findLast(
+        (view) =>
+          view.props.contentOffset !== undefined && viewsUnder(view).some(({ tag }) => tag === card.tag),
+      );
+    const asked = row?.props.contentOffset as { x: number };
+    expect(scrolling.offsetOf(row?.tag ?? 0)).toBe(asked.x);
+  });
+}
 
 test("a development build signs itself in to the local service", async ({ start }) => {
   const tv = await start({ device: "tv", build: { SKIP_AUTH: true } });

@@ -9,6 +9,7 @@ import { createNativeEvents } from "./native-events";
 import { installReactNativeModules } from "./react-native-modules";
 import { createRemoteControl, type RemoteKey } from "./remote-control";
 import { createReport } from "./report";
+import { createScrolling } from "./scrolling";
 import { startViewEvents } from "./view-events";
 import { createViewTree, viewsUnder } from "./view-tree";
 
@@ -96,6 +97,7 @@ const device = {
   views,
   viewsUnder,
   focus,
+  scrolling: createScrolling(views, settings.rightToLeft),
   remote: createRemoteControl({ clock, views, focus, emit, onMediaKey: toMediaSession }),
   emit,
   keyboard,

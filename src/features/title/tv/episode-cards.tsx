@@ -75,6 +75,10 @@ export function EpisodeCards(props: EpisodeCardsProps) {
         horizontal
         showsHorizontalScrollIndicator={false}
         contentOffset={start}
+        // From right to left, Android goes to the first episode once it knows how many there are.
+        onContentSizeChange={() =>
+          scroller.current?.scrollTo({ x: offsetOf(reached.current), animated: false })
+        }
         contentContainerStyle={{ paddingHorizontal: padding, paddingTop: RING_ROOM }}
       >
         <View style={{ width: count * step - gap, height: size.height }}>
