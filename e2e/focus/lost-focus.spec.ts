@@ -33,10 +33,14 @@ test("a menu that may not hold focus any more hands it to the content", async ({
   await expectFocus("middle0");
 });
 
-test("a hidden tab takes no focus", async ({ open }) => {
-  const { press, expectFocus } = await open("tabs");
+test("a hidden tab takes no focus, and whoever hides it has to move focus on", async ({ open, page }) => {
+  const { press, control, expectFocus } = await open("tabs");
   await expectFocus("tab0");
   await press("Enter");
+  await expect(control("tab1")).toBeVisible();
+  await page.waitForTimeout(200);
+  await expect(page.locator("*:focus")).toHaveCount(0);
+  await press("ArrowDown");
   await expectFocus("tab1");
   await press("ArrowUp");
   await expectFocus("tab1");

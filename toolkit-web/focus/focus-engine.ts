@@ -4,7 +4,16 @@ import { scrollersAround } from "../scroll/scroll-offset";
 import { remainingScroll } from "../scroll/smooth-scroll";
 import { type Box, clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
 import { successorOf } from "./focus-successor";
-import { boxOf, candidatesAround, entryInto, focusScope, isGuide, PREFERRED, trapAround } from "./focusables";
+import {
+  boxOf,
+  candidatesAround,
+  entryInto,
+  focusScope,
+  isGuide,
+  isShown,
+  PREFERRED,
+  trapAround,
+} from "./focusables";
 import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "./focused-control";
 
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */
@@ -78,13 +87,18 @@ function restoreFocus(): boolean {
   return focus(focusedControl() ?? successorOf(lost, focusScope()));
 }
 
+/** Android leaves focus where it was when a view around it is hidden: whoever hides the view moves focus on. */
+const isHidden = (control: HTMLElement | null) =>
+  control?.isConnected === true && !isShown(control) && !control.closest("[inert]");
+
 function settle() {
   settling ??= setTimeout(() => {
     settling = undefined;
     // A simulated page goes away with its test.
     if (typeof document === "undefined") return;
     const control = focusedControl();
-    if (isTV() && (!control || control !== document.activeElement)) restoreFocus();
+    if (!isTV() || isHidden(lastFocused())) return;
+    if (!control || control !== document.activeElement) restoreFocus();
   }, SETTLE_MS);
 }
 
