@@ -25,8 +25,9 @@ function openPage() {
   });
   const refresh = vi.fn(async () => true);
   const store = createAccountStore({ api, refresh });
-  async function answer(name: string, given: unknown, skipped = 0) {
-    const request = waiting.filter((one) => one.name === name)[skipped];
+  async function answer(name: string, given: unknown) {
+    await settled();
+    const request = waiting.find((one) => one.name === name);
     if (!request) throw new Error(`Nobody called ${name}`);
     waiting = waiting.filter((one) => one !== request);
     request.settle(given);
@@ -71,24 +72,26 @@ it("lets no older answer undo a newer change", async () => {
   store.load({ account: true, reminders: false });
   void store.changePreferences({ quality: "high" });
   void store.changePreferences({ quality: "data-saver" });
-  await answer("updatePreferences", { ...PREFERENCES, quality: "data-saver" }, 1);
   await answer("updatePreferences", { ...PREFERENCES, quality: "high" });
+  await answer("updatePreferences", { ...PREFERENCES, quality: "data-saver" });
   await answer("getPreferences", PREFERENCES);
   expect(shown()?.quality).toBe("data-saver");
 });
 
-it("leaves a switch where the viewer put it last, whichever response comes first", async () => {
-  const { store, answer, shown } = await withPreferences();
-  const offers = (on: boolean) => ({ notifications: { offers: on } });
-  void store.changePreferences(offers(true));
-  void store.changePreferences(offers(false));
-  void store.changeProfile("p1", { autoplayNext: true });
-  void store.changeProfile("p1", { autoplayNext: false });
-  await answer("updatePreferences", PREFERENCES, 1);
-  await answer("updateProfile", {}, 1);
+it("leaves a switch where the viewer put it last, and sends that last", async () => {
+  const { store, answer, asked, shown } = await withPreferences();
+  const offers = (on: boolean) => ({ notifications: { offers: on, reminders: true } });
+  for (const on of [true, false]) {
+    void store.changePreferences(offers(on));
+    void store.changeProfile("p1", { autoplayNext: on });
+  }
+  await settled();
+  expect(asked().sort()).toEqual(["getPersonalRow", "listDevices", "updatePreferences", "updateProfile"]);
+  await answer("updatePreferences", { ...PREFERENCES, ...offers(true) });
+  await answer("updateProfile", {});
   store.profileRead();
   expect([shown()?.notifications.offers, store.state().draft]).toEqual([false, { autoplayNext: false }]);
-  await answer("updatePreferences", { ...PREFERENCES, notifications: { offers: true, reminders: true } });
+  await answer("updatePreferences", { ...PREFERENCES, ...offers(false) });
   await answer("updateProfile", {});
   store.profileRead();
   expect([shown()?.notifications.offers, store.state().draft]).toEqual([false, {}]);

@@ -8,7 +8,7 @@ import type { PersonalRow } from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
-import { createChangesInOrder } from "./changes-in-order";
+import { createTurns } from "./in-turn";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 import { createPreferencesStore } from "./preferences-store";
 
@@ -84,7 +84,8 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     busy: null,
     draft: {},
   };
-  const profileChanges = createChangesInOrder<ProfilePatch>();
+  const inTurn = createTurns();
+  const sending = new Set<ProfilePatch>();
   const running = new Set<BusyKey>();
   /** How often something was removed: a list requested before the last removal would bring it back. */
   const removals = { myList: 0, devices: 0, reminders: 0 };
@@ -136,18 +137,20 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
       await preferences.change(patch).catch((problem: unknown) => set({ problem }));
     },
     async changeProfile(profileId, patch) {
-      const end = profileChanges.add(patch);
+      sending.add(patch);
       set({ problem: null, draft: { ...state.draft, ...patch } });
       try {
-        await api.updateProfile(profileId, patch);
-        await refresh();
-        end(true);
+        await inTurn(async () => {
+          await api.updateProfile(profileId, patch);
+          await refresh();
+        });
       } catch (problem) {
-        end(false);
         set({ problem, draft: {} });
+      } finally {
+        sending.delete(patch);
       }
     },
-    profileRead: () => set({ draft: Object.assign({}, ...profileChanges.shown()) }),
+    profileRead: () => set({ draft: Object.assign({}, ...sending) }),
     signOutDevice: (device) =>
       act(`device-${device.id}`, async () => {
         await api.removeDevice(device.id);

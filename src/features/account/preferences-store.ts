@@ -1,6 +1,6 @@
 import { type AccountPreferences, applyPreferences, type PreferencesPatch } from "vyx-common/models/account";
 import { type ApiClient, createResponseOrder } from "vyx-common/models/service";
-import { createChangesInOrder } from "./changes-in-order";
+import { createTurns } from "./in-turn";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 
 export interface PreferencesStore {
@@ -17,12 +17,11 @@ type PreferencesApi = Pick<ApiClient, "getPreferences" | "updatePreferences">;
 export function createPreferencesStore(api: PreferencesApi, changed: () => void): PreferencesStore {
   let held: LoadSlot<AccountPreferences> = LOADING;
   const request = createResponseOrder();
-  const changes = createChangesInOrder<PreferencesPatch>((patch) => {
-    if (held.data) held = loaded(applyPreferences(held.data, patch));
-  });
+  const inTurn = createTurns();
+  const waiting = new Set<PreferencesPatch>();
 
   return {
-    slot: () => (held.data ? loaded(changes.shown().reduce(applyPreferences, held.data)) : held),
+    slot: () => (held.data ? loaded([...waiting].reduce(applyPreferences, held.data)) : held),
     async read(signal) {
       const isNewest = request();
       const slot = await slotOf(api.getPreferences(signal));
@@ -32,17 +31,16 @@ export function createPreferencesStore(api: PreferencesApi, changed: () => void)
     },
     async change(patch) {
       if (!held.data) return;
-      const isNewest = request();
-      const end = changes.add(patch);
+      waiting.add(patch);
       changed();
       try {
-        const preferences = await api.updatePreferences(patch);
-        if (isNewest()) held = loaded(preferences);
-        end(true);
-      } catch (error) {
-        end(false);
-        throw error;
+        await inTurn(async () => {
+          const isNewest = request();
+          const preferences = await api.updatePreferences(patch);
+          if (isNewest()) held = loaded(preferences);
+        });
       } finally {
+        waiting.delete(patch);
         changed();
       }
     },
