@@ -35,11 +35,7 @@ export default defineConfig({
         test: {
           name: "application",
           testTimeout,
-          include: [
-            "src/**/*.test.{ts,tsx}",
-            "toolkit-web/**/*.test.{ts,tsx}",
-            "vyx-common/react/**/*.test.tsx",
-          ],
+          include: ["src/**/*.test.{ts,tsx}", "toolkit-web/**/*.test.{ts,tsx}", "vyx-common/**/*.test.tsx"],
           environment: "happy-dom",
           // A context for each file, without compiling what it imports again.
           pool: "vmThreads",

@@ -1,5 +1,5 @@
+export * from "../unused/brand/css-variables";
 export type { Brand, BrandEnvironment, BrandEnvironmentName, BrandProfile } from "./brand-profile";
-export * from "./css-variables";
 export * from "./installed-brand";
 export * from "./strings";
 export * from "./tokens";

@@ -1,9 +1,9 @@
+export * from "../unused/i18n/money-format";
 export { type BrandFormat, brandFormat, latinDigits, typedDigits } from "./brand-format";
 export type { Instant } from "./date-formatter";
 export * from "./layout-direction";
 export * from "./locale";
 export * from "./ltr-isolate";
-export * from "./money-format";
 export * from "./plural";
 export * from "./screen-platform";
 export * from "./time-format";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { strings } from "../brand";
 import "../brand/pandovira";
-import { formatCurrency } from "./money-format";
+import { formatCurrency } from "../unused/i18n/money-format";
 import {
   formatDayLong,
   formatDayShort,

@@ -1,5 +1,6 @@
 import { renderToString } from "react-dom/server";
 import { expect, it } from "vitest";
+import { useSignInHost } from "../unused/react/sign-in-host-provider";
 import { useApi, useOptionalApi } from "./api-provider";
 import { useAuthFlow } from "./auth-flow-provider";
 import { useSwitch } from "./config-provider";
@@ -8,7 +9,6 @@ import { useT } from "./i18n-provider";
 import { useLocalFirst } from "./local-first-provider";
 import { usePorts } from "./ports-provider";
 import { useActiveProfile, useOptionalSession } from "./session-provider";
-import { useSignInHost } from "./sign-in-host-provider";
 
 const Screen = ({ useIt }: { useIt: () => unknown }) => String(useIt());
 

@@ -1,11 +1,12 @@
 import { act } from "react";
 import { expect, it, vi } from "vitest";
 import { render } from "../../toolkit-web/testing";
+import { useAvailability } from "../unused/react/use-availability";
+import { useOnline, useOnRetry } from "../unused/react/use-online";
+import { useStartup } from "../unused/react/use-startup";
 import { createMemoryPorts } from "./memory-ports";
 import { PortsProvider, usePorts } from "./ports-provider";
-import { useAvailability, useConnection } from "./use-availability";
-import { useOnline, useOnRetry } from "./use-online";
-import { useStartup } from "./use-startup";
+import { useConnection } from "./use-connection";
 
 let provided: ReturnType<typeof usePorts>;
 let search: ReturnType<typeof useAvailability>;

@@ -1,3 +1,6 @@
+export * from "../unused/tv/create-overlay";
+export * from "../unused/tv/stream-grants";
+export * from "../unused/tv/title-focus";
 export * from "./code-step";
 export * from "./handler-stack";
 export * from "./live-pill";
@@ -15,6 +18,4 @@ export * from "./reading-direction";
 export * from "./remote-action";
 export * from "./remote-dispatcher";
 export * from "./safe-frame";
-export * from "./stream-grants";
-export * from "./title-focus";
 export * from "./title-layout";

@@ -1,5 +1,4 @@
 import type { Timers } from "../models/ports";
-import { createTimedState } from "./player-timed-state";
 import type { RemoteAction } from "./remote-action";
 
 /** The controls go away this long after the last key. */
@@ -105,20 +104,4 @@ export interface Overlay {
   hold(held: boolean): void;
   focused(focus: string): void;
   dispose(): void;
-}
-
-export function createOverlay(timers: TimerHost, onChange: (state: OverlayState) => void): Overlay {
-  const overlay = createTimedState(initialOverlay(), overlayTimes, timers, onChange);
-  return {
-    state: overlay.state,
-    key(action, skipFocus) {
-      if (overlay.isDisposed()) return action;
-      const next = overlayKey(overlay.state(), action, timers.now(), skipFocus);
-      overlay.set(next.state);
-      return next.action;
-    },
-    hold: (held) => overlay.set(overlayHold(overlay.state(), held, timers.now())),
-    focused: (focus) => overlay.set(overlayFocus(overlay.state(), focus, timers.now())),
-    dispose: overlay.dispose,
-  };
 }

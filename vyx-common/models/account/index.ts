@@ -1,5 +1,5 @@
+export * from "../../unused/account/account-operations";
 export * from "./account-labels";
-export * from "./account-operations";
 export * from "./account-options";
 export * from "./account-records";
 export * from "./account-sections";

@@ -1,2 +1,2 @@
+export * from "../../unused/cache/online-store";
 export * from "./app-cache";
-export * from "./online-store";

@@ -1,5 +1,5 @@
+export * from "../../unused/matches/match-card";
 export * from "./live-score";
-export * from "./match-card";
 export * from "./match-list";
 export * from "./match-page";
 export * from "./match-row";

@@ -1,10 +1,10 @@
 import "../../brand/pandovira";
 import { expect, it } from "vitest";
 import { translator } from "../../i18n";
+import { matchCard } from "../../unused/matches/match-card";
 import type { MatchItem } from "../service";
 import { mergeLivePoll } from "./live-score";
 import { liveMatch } from "./match.fixture";
-import { matchCard } from "./match-card";
 import { matchDayLabel } from "./match-list";
 import { matchMeta } from "./match-page";
 import { matchRow } from "./match-row";

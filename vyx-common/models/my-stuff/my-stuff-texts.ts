@@ -1,7 +1,7 @@
 import { countLabel, type Locale, type Translate } from "../../i18n";
 import type { PersonalRowItem } from "../content";
+import type { CardRemoval } from "./card-removal";
 import { type MyStuffTab, type MyStuffTabKey, tabOf } from "./my-stuff-tabs";
-import type { CardRemoval } from "./row-operations";
 
 export function tabLabel({ label }: MyStuffTab, count: number | undefined, t: Translate): string {
   const name = t(label);

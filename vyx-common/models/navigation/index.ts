@@ -1,3 +1,4 @@
+export * from "../../unused/navigation/parse-path";
 export * from "./auth-stage";
 export * from "./link-params";
 export * from "./links";

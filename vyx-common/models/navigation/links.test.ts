@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { linkingFor, parsePath } from "./links";
+import { parsePath } from "../../unused/navigation/parse-path";
+import { linkingFor } from "./links";
 
 describe("parsePath", () => {
   it.each([

@@ -1,3 +1,17 @@
+export {
+  createStreamSession,
+  type PlaybackProgress,
+  type PlaybackSessionOptions,
+  type SessionRequest,
+} from "../../unused/player-model/playback-session";
+export * from "../../unused/player-model/player-keys";
+export * from "../../unused/player-model/player-model";
+export type {
+  ClientAds,
+  ClientAdsRequest,
+  PlayerModelOptions,
+  StartOptions,
+} from "../../unused/player-model/player-model-options";
 export * from "./controls/chapter-segments";
 export * from "./controls/chrome-settings";
 export * from "./controls/chrome-texts";
@@ -13,20 +27,6 @@ export * from "./playback-descriptor";
 export * from "./playback-snapshot";
 export * from "./playback-tracker";
 export * from "./player-engine";
-export {
-  createStreamSession,
-  type PlaybackProgress,
-  type PlaybackSessionOptions,
-  type SessionRequest,
-} from "./player-model/playback-session";
-export * from "./player-model/player-keys";
-export * from "./player-model/player-model";
-export type {
-  ClientAds,
-  ClientAdsRequest,
-  PlayerModelOptions,
-  StartOptions,
-} from "./player-model/player-model-options";
 export * from "./progress-saved";
 export * from "./session-rules";
 export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./start/held-start";

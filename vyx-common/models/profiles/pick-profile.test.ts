@@ -1,7 +1,8 @@
 import { describe, expect, test, vi } from "vitest";
+import { pickProfile } from "../../unused/profiles/pick-profile";
 import { ApiError } from "../service/api-error";
 import type { Me, Profile } from "../service/me";
-import { pickProfile, pickStep } from "./pick-profile";
+import { pickStep } from "./pick-step";
 import { pinPurpose } from "./profile-pin";
 
 const layla = { id: "p1", kind: "adult", hasPin: false } as Profile;

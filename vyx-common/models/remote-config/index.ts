@@ -1,6 +1,6 @@
+export * from "../../unused/remote-config/check-template";
 export * from "./allowed-url";
 export * from "./catalogue";
-export * from "./check-template";
 export * from "./coercion";
 export * from "./csai-tags";
 export * from "./feature-rules";

@@ -1,3 +1,5 @@
+export * from "../../unused/search/search-start";
+export * from "../../unused/search/search-view";
 export { LONG_FIELDS_FROM, SEARCH_WEIGHTS } from "./device/best-match";
 export { type FoldedQuery, foldChar, foldMapped, foldQuery, foldText } from "./device/fold-text";
 export * from "./device/local-search";
@@ -14,5 +16,3 @@ export * from "./search-filters";
 export * from "./search-query";
 export * from "./search-records";
 export { serviceOrDevice } from "./search-source";
-export * from "./search-start";
-export * from "./search-view";

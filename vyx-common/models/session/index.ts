@@ -1,3 +1,5 @@
+export * from "../../unused/session/return-path";
+export * from "../../unused/session/stored-intent";
 export { type AuthStage, SIGNED_IN_STAGES, STAGE_ROUTE, sideFor, stageEntry } from "../navigation";
 export * from "./account-session";
 export * from "./auth-stage";
@@ -7,8 +9,6 @@ export * from "./leave-sign-in";
 export * from "./me-state";
 export * from "./navigator-gate";
 export * from "./profile-policies";
-export * from "./return-path";
 export { decodeBase64Url, type SessionChange } from "./session-change";
 export * from "./sign-in-rules";
-export * from "./stored-intent";
 export * from "./token-session";

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
+import { completePendingIntent, requireAuth } from "../../unused/session/stored-intent";
 import type { Me, Profile } from "../service";
 import { accountReady, type SignInAction, signInNeeded } from "./sign-in-rules";
-import { completePendingIntent, requireAuth } from "./stored-intent";
 
 const profile = { id: "p1" } as Profile;
 const me: Me = { signedIn: true, profiles: [profile], activeProfile: profile };

@@ -1,11 +1,13 @@
 export { countLabel, pluralKey } from "../../i18n";
+export * from "../../unused/title/load-title";
+export * from "../../unused/title/title-view";
+export * from "../../unused/title/toggle-my-list";
 export * from "./episode-row";
 export * from "./hero-art";
-export * from "./load-title";
+export * from "./is-unavailable";
 export * from "./my-list";
 export * from "./primary-action";
 export * from "./related-items";
 export * from "./seasons";
 export * from "./share-title";
 export * from "./title-texts";
-export * from "./title-view";

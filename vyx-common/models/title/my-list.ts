@@ -1,7 +1,5 @@
 import type { Translate } from "../../i18n";
-import type { TitleItem, TitlePage } from "../content";
-import type { LocalFirstStore } from "../local-first";
-import type { ApiClient } from "../service";
+import type { TitlePage } from "../content";
 
 export interface MyListButton {
   inList: boolean;
@@ -19,19 +17,3 @@ export const myListButton = (
   label: t("title.myList"),
   action: t(inList ? "title.myListRemove" : "title.myListAdd", { name }),
 });
-
-/** True when the title is on the list afterwards. */
-export const toggleMyListOnDevice = (
-  store: Pick<LocalFirstStore, "toggle">,
-  titleId: string,
-  card?: TitleItem,
-): boolean => store.toggle("myList", titleId, card);
-
-export async function toggleMyList(
-  api: Pick<ApiClient, "addToMyList" | "removeFromMyList">,
-  titleId: string,
-  inList: boolean,
-): Promise<boolean> {
-  await (inList ? api.removeFromMyList(titleId) : api.addToMyList(titleId));
-  return !inList;
-}

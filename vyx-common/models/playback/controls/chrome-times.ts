@@ -1,5 +1,5 @@
 import type { PlaybackMarkers } from "../playback-descriptor";
-import { LIVE_EDGE_SEC } from "../player-model/live-position";
+import { LIVE_EDGE_SEC } from "./live-position";
 
 /** A build's own times for its players; what isn't a sensible number doesn't count. */
 export interface PlayerTimes {
