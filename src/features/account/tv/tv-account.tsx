@@ -1,10 +1,12 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { stageStep } from "vyx-common/models/navigation";
 import { safeFrame } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
-import { useGateNavigation } from "../../../app/session/sign-in-gates";
+import { type Navigate, useGateNavigation } from "../../../app/session/sign-in-gates";
+import { useAuthStage } from "../../../nav/use-auth-stage";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { TvUnavailable } from "../../../ui/status/tv-unavailable";
@@ -23,7 +25,8 @@ const Line = ({ children }: { children: ReactNode }) => <View style={styles.line
 function SwitchProfile({ isFirst }: { isFirst: boolean }) {
   const { me } = useSessionState();
   const { locale, t } = useI18n();
-  const { navigate } = useGateNavigation();
+  const { navigate }: { navigate: Navigate } = useGateNavigation();
+  const stage = useAuthStage();
   const { available, beforeAction } = useAvailability("account");
   // The button and the notice hand the focus to each other, and take it from nobody else.
   const [isHeld, setHeld] = useState(false);
@@ -38,7 +41,8 @@ function SwitchProfile({ isFirst }: { isFirst: boolean }) {
           accessibilityLabel={switchProfileLabel(label, profileLine(me) ?? undefined)}
           lang={locale}
           onPress={() => {
-            if (beforeAction().state === "available") navigate(PROFILE_ROUTE);
+            // An account without a profile has none to choose from.
+            if (beforeAction().state === "available") navigate(stageStep(stage) ?? PROFILE_ROUTE);
           }}
         />
       ) : (
