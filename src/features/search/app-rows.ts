@@ -2,7 +2,8 @@ import type { Translate } from "vyx-common/i18n";
 import type { ArtworkImage, ChannelItem, TitleItem } from "vyx-common/models/content";
 import type { GenreNames } from "vyx-common/models/home";
 import * as library from "vyx-common/models/search";
-import { channelLogo, withAppTarget } from "../home";
+import { channelLogo } from "../../nav/app-cards";
+import { withAppTarget } from "../../nav/app-target";
 
 /** A row with the logo of its channel. */
 export interface SearchRow extends library.SearchRow {

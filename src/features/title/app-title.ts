@@ -3,7 +3,7 @@ import type { Translate } from "vyx-common/i18n";
 import type { TitlePage } from "vyx-common/models/content";
 import type { CardItem } from "vyx-common/models/home";
 import * as library from "vyx-common/models/title";
-import { appTarget, withAppTarget } from "../home";
+import { appTarget, withAppTarget } from "../../nav/app-target";
 
 export type PrimaryAction = library.PrimaryAction;
 export type EpisodeRowView = Omit<library.EpisodeRowView, "still">;

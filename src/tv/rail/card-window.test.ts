@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { railScrollX } from "../home/scroll-offset";
 import { mountedCards, sameCards, stepTowards } from "./card-window";
+import { railScrollX } from "./scroll-offset";
 
 const WIDTH = 1920;
 const STEP = 424;

@@ -1,11 +1,11 @@
 import { type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, Text, type View } from "react-native";
 import type { TextKey } from "vyx-common/i18n";
+import type { CardShape } from "vyx-common/models/content";
 import { useI18n } from "../../app/locale-provider";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
 import { FocusRing } from "../../tv/focus-ring";
-import type { TvStateRow } from "../../tv/home/home-layout";
 import { useNoted } from "../../tv/noted";
 import { tvCardSize } from "../../tv/rail/card-size";
 import { isRtl, layoutDirection } from "../../tv/reading-direction";
@@ -14,7 +14,9 @@ import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { stateTileLabel } from "./spoken-label";
 
-const TEXTS: Readonly<Record<TvStateRow["state"], TextKey>> = {
+type RowState = "loading" | "error" | "unavailable";
+
+const TEXTS: Readonly<Record<RowState, TextKey>> = {
   loading: "tvHome.rowLoading",
   unavailable: "tvHome.sectionUnavailable",
   error: "tvHome.rowRetry",
@@ -22,7 +24,7 @@ const TEXTS: Readonly<Record<TvStateRow["state"], TextKey>> = {
 
 interface TvStateTileProps {
   ref?: Ref<View>;
-  row: Pick<TvStateRow, "title" | "shape" | "state">;
+  row: { title: string; shape: CardShape; state: RowState };
   target: FocusTargetProps;
   onRetry?: () => void;
   onFocus?: (event: FocusEvent) => void;

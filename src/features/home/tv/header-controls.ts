@@ -1,6 +1,6 @@
 import type { FocusTargetProps } from "../../../tv/focus-order";
-import type { HomeFocusTarget } from "../../../tv/home/home-focus-target";
-import type { ViewCallback } from "../../../tv/home/rail-controller";
+import type { HomeFocusTarget } from "./home-focus-target";
+import type { ViewCallback } from "./rail-controller";
 
 export type HeaderTarget = Extract<
   HomeFocusTarget["target"],

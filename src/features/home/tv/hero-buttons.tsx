@@ -5,10 +5,10 @@ import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { focusLinks } from "../../../tv/focus-links";
 import { ringGap } from "../../../tv/focus-look";
-import { heroRefCallbacks, heroUpLink, NO_HERO_NODES } from "../../../tv/home/hero-nodes";
 import { TvButton } from "../../../ui/tv/tv-button";
 import type { HeaderControls } from "./header-controls";
 import type { HeroListButton } from "./hero-list";
+import { heroRefCallbacks, heroUpLink, NO_HERO_NODES } from "./hero-nodes";
 
 interface HeroButtonsProps {
   hero: HomeHero;

@@ -2,12 +2,12 @@ import { Image, StyleSheet, Text, View } from "react-native";
 import type { HomeHero } from "vyx-common/models/home";
 import { useArtImage } from "../../../app/content/artwork";
 import { useI18n } from "../../../app/locale-provider";
-import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "../../../tv/home/hero-layout";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/controls/badge";
 import { nameStyle } from "../../../ui/theme/name-style";
 import { useTheme } from "../../../ui/theme/theme";
 import { fontFor } from "../../../ui/theme/type-style";
+import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "./hero-layout";
 
 interface HeroTextsProps {
   hero: HomeHero;

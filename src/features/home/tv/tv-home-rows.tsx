@@ -4,8 +4,6 @@ import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
 import { FocusZone } from "../../../tv/focus-zone";
-import type { TvHomeLayout, TvHomeRow, TvStateRow } from "../../../tv/home/home-layout";
-import { colOf, rowOf } from "../../../tv/home/scroll-offset";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { useTvType } from "../../../tv/tv-type";
 import { Strip } from "../../../ui/controls/strip";
@@ -14,6 +12,8 @@ import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
 import { TvStateTile } from "../../../ui/tv/tv-state-tile";
+import { colOf } from "./home-focus-target";
+import { rowOf, type TvHomeLayout, type TvHomeRow, type TvStateRow } from "./home-layout";
 import { TvRail } from "./tv-rail";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 

@@ -2,14 +2,14 @@ import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { type LayoutChangeEvent, type ScrollView, View } from "react-native";
 import type { CardItem } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
-import { type HomeFocusTarget, sameFocus } from "../../../tv/home/home-focus-target";
-import type { TvRailRow } from "../../../tv/home/home-layout";
-import { useNearRow } from "../../../tv/home/use-near-row";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { useTheme } from "../../../ui/theme/theme";
 import { type BindCard, TvRailCards, type TvRailCardsProps } from "../../../ui/tv/tv-rail-cards";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
+import { type HomeFocusTarget, sameFocus } from "./home-focus-target";
+import type { TvRailRow } from "./home-layout";
 import type { HomeFocus, Precedence } from "./use-home-focus";
+import { useNearRow } from "./use-near-row";
 
 interface TvRailProps {
   row: TvRailRow;

@@ -6,16 +6,16 @@ import type { FocusTargetProps } from "../../../tv/focus-order";
 import { preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { rowsNeedEntry } from "../../../tv/focus-zone";
-import { homeBackHandler } from "../../../tv/home/home-back";
-import { focusIndex, focusKey, type HomeFocusTarget, sameFocus } from "../../../tv/home/home-focus-target";
-import type { TvHomeLayout } from "../../../tv/home/home-layout";
-import { createInitialFocus } from "../../../tv/home/initial-focus";
-import { createRailController, type ViewCallback } from "../../../tv/home/rail-controller";
+import { createInitialFocus } from "../../../tv/initial-focus";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
 import { tokens } from "../../../ui/theme/tokens";
+import { homeBackHandler } from "./home-back";
+import { focusIndex, focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
+import type { TvHomeLayout } from "./home-layout";
+import { createRailController, type ViewCallback } from "./rail-controller";
 
 /** Of the element that has focus first. Until the viewer takes over, the platform is told to prefer it. */
 export type Precedence = "first" | "preferred" | undefined;

@@ -5,7 +5,7 @@ import { setNextFocus } from "../../../platform/view/next-focus";
 import { type FocusLinkProps, focusLinks } from "../../../tv/focus-links";
 import type { FocusTargetProps } from "../../../tv/focus-order";
 import type { FocusView } from "../../../tv/focus-target";
-import { createInitialFocus } from "../../../tv/home/initial-focus";
+import { createInitialFocus } from "../../../tv/initial-focus";
 import { layoutDirection } from "../../../tv/reading-direction";
 import { remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";

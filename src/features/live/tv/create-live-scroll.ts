@@ -1,5 +1,5 @@
 import type { LayoutChangeEvent } from "react-native";
-import { pageScrollY } from "../../../tv/home/scroll-offset";
+import { pageScrollY } from "../../../tv/rail/scroll-offset";
 import { createScrollAxis, type Stretch } from "../../../tv/scroll-axis";
 import { rowTop } from "./grid-geometry";
 import type { LiveFocusTarget } from "./live-focus-target";

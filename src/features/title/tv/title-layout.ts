@@ -1,7 +1,7 @@
 import type { Locale } from "vyx-common/brand";
 import type { TitlePage } from "vyx-common/models/content";
 import * as library from "vyx-common/tv";
-import { appTarget } from "../../home";
+import { appTarget } from "../../../nav/app-target";
 import { appEpisode, type EpisodeRowView } from "../app-title";
 
 export type TvTitleAction = library.TvTitleAction;

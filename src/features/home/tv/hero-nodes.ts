@@ -1,5 +1,5 @@
-import type { FocusLinks } from "../focus-links";
-import type { FocusView } from "../focus-target";
+import type { FocusLinks } from "../../../tv/focus-links";
+import type { FocusView } from "../../../tv/focus-target";
 
 /** The mounted views of the hero's buttons. */
 export interface HeroNodes {

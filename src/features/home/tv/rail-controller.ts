@@ -1,14 +1,14 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { ScrollOrigin } from "vyx-common/tv";
-import { requestFocus } from "../focus-request";
-import type { FocusView } from "../focus-target";
-import { tvCardSize } from "../rail/card-size";
-import { nativeScrollX, scrollOrigin } from "../reading-direction";
-import type { TvWindow } from "../tv-size";
+import { requestFocus } from "../../../tv/focus-request";
+import type { FocusView } from "../../../tv/focus-target";
+import { tvCardSize } from "../../../tv/rail/card-size";
+import { largestRailOffset, pageScrollY, railScrollX } from "../../../tv/rail/scroll-offset";
+import { nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
+import type { TvWindow } from "../../../tv/tv-size";
 import { createHoldTracker } from "./hold-tracker";
-import { focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
-import { rowFocusables, type TvHomeLayout, type TvRailRow } from "./home-layout";
-import { colOf, largestRailOffset, pageScrollY, railScrollX, rowOf } from "./scroll-offset";
+import { colOf, focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
+import { rowFocusables, rowOf, type TvHomeLayout, type TvRailRow } from "./home-layout";
 
 interface Scroller {
   scrollTo(to: { x?: number; y?: number; animated?: boolean }): void;

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import type { HomeHero } from "vyx-common/models/home";
+import { createInitialFocus } from "../../../tv/initial-focus";
 import { homeBackHandler } from "./home-back";
 import type { HomeFocusTarget } from "./home-focus-target";
-import { createInitialFocus } from "./initial-focus";
 
 const card: HomeFocusTarget = { target: "railItem", row: 0, col: 4 };
 const to = { label: "", target: { name: "Title" } } as const;

@@ -1,6 +1,4 @@
 import { clamp } from "vyx-common/models/values";
-import type { HomeFocusTarget } from "./home-focus-target";
-import type { TvHomeLayout } from "./home-layout";
 
 export interface RailTrack {
   count: number;
@@ -21,15 +19,6 @@ export interface PagePlace {
   /** The row at the top, which brings the header with it. */
   first?: boolean;
 }
-
-export function rowOf(layout: TvHomeLayout, target: HomeFocusTarget): number | undefined {
-  if ("row" in target) return target.row;
-  const index =
-    target.target === "filterAll" ? layout.rows.findIndex(({ kind }) => kind === "filter-empty") : -1;
-  return index < 0 ? undefined : index;
-}
-
-export const colOf = (target: HomeFocusTarget): number => ("col" in target ? target.col : 0);
 
 export const railContentWidth = ({ count, itemWidth, gap, padding }: RailTrack): number =>
   2 * padding + (count > 0 ? count * itemWidth + (count - 1) * gap : 0);

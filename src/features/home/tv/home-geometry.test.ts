@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { tvCardLabel, tvCardSize } from "../rail/card-size";
+import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { tvHeroLayout, tvHomeSkeleton } from "./hero-layout";
 
 const AT_1280 = { width: 1280 };

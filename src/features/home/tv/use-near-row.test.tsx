@@ -1,6 +1,6 @@
 import { act } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { render } from "../../../toolkit-web/testing";
+import { render } from "../../../../toolkit-web/testing";
 import type { HomeFocusTarget } from "./home-focus-target";
 import type { TvHomeLayout } from "./home-layout";
 import { createRailController } from "./rail-controller";

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { CardItem } from "vyx-common/models/home";
-import type { FocusView } from "../focus-target";
+import type { FocusView } from "../../../tv/focus-target";
 import { focusIndex, type HomeFocusTarget } from "./home-focus-target";
 import type { TvHomeLayout, TvRailRow } from "./home-layout";
 import { createRailController } from "./rail-controller";

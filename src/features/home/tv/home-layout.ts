@@ -83,6 +83,13 @@ export function rowFocusables(row: TvHomeRow, index: number): HomeFocusTarget[] 
   }
 }
 
+export function rowOf(layout: TvHomeLayout, target: HomeFocusTarget): number | undefined {
+  if ("row" in target) return target.row;
+  const index =
+    target.target === "filterAll" ? layout.rows.findIndex(({ kind }) => kind === "filter-empty") : -1;
+  return index < 0 ? undefined : index;
+}
+
 const holdsCards = (row: TvHomeRow) =>
   row.kind === "unavailable" || (row.kind === "rail" && row.items.length > 0);
 

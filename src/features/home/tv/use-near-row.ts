@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
-import { timers } from "../../platform/timers";
-import { whenIdle } from "../../platform/view/idle";
+import { timers } from "../../../platform/timers";
+import { whenIdle } from "../../../platform/view/idle";
 import type { RailController } from "./rail-controller";
 
 /** As many rows above and below the focused one can show, or be reached by the next press. */

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { createHoldTracker, holdStep } from "./hold-tracker";
 import { pageScrollY, railContentWidth, railScrollX } from "./scroll-offset";
 
 const TRACK = { count: 10, itemWidth: 400, gap: 24, padding: 96 };
@@ -26,21 +25,4 @@ test.each([
   ["a short page never", { top: 500, height: 300, content: 900 }, 0],
 ])("the page shows %s", (_, place, offset) => {
   expect(pageScrollY({ ...PAGE, ...place })).toBe(offset);
-});
-
-test("a hold covers more cards the longer it lasts", () => {
-  expect([999, 1000, 2499, 2500].map((ms) => holdStep(ms))).toEqual([1, 2, 2, 4]);
-  expect(holdStep(5, [{ afterMs: 0, step: 0 }])).toBe(1);
-  const { move } = createHoldTracker();
-  const steps = Array.from({ length: 27 }, (_, repeat) => move("end", 100 * repeat).step);
-  expect([steps.indexOf(2), steps.indexOf(4)]).toEqual([10, 25]);
-});
-
-test("a pause, a turn, a reset or a clock set back ends a hold", () => {
-  const hold = createHoldTracker();
-  const held = (direction: string, at: number) => hold.move(direction, at).held;
-  expect([held("end", 0), held("end", 150), held("end", 301)]).toEqual([false, true, false]);
-  expect([held("start", 310), held("start", 320), held("start", 315)]).toEqual([false, true, false]);
-  hold.reset();
-  expect(held("start", 320)).toBe(false);
 });

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { HomeBlock, HomeHero } from "vyx-common/models/home";
-import type { FocusView } from "../focus-target";
+import type { FocusView } from "../../../tv/focus-target";
 import { heroRefCallbacks, heroUpLink, NO_HERO_NODES } from "./hero-nodes";
 import { focusIndex, type HomeFocusTarget, sameFocus } from "./home-focus-target";
 import { rowFocusables, tvHomeLayout } from "./home-layout";

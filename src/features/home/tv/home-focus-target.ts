@@ -16,3 +16,5 @@ export const sameFocus = (
   one: HomeFocusTarget | null | undefined,
   other: HomeFocusTarget | null | undefined,
 ): boolean => Boolean(one && other && focusKey(one) === focusKey(other));
+
+export const colOf = (target: HomeFocusTarget): number => ("col" in target ? target.col : 0);

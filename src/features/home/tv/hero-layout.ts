@@ -1,6 +1,6 @@
-import { tokens } from "../../ui/theme/tokens";
-import { tvCardSize } from "../rail/card-size";
-import { TV_BADGE_BOARD, type TvWindow, tvScale, tvSizeBox } from "../tv-size";
+import { tvCardSize } from "../../../tv/rail/card-size";
+import { TV_BADGE_BOARD, type TvWindow, tvScale, tvSizeBox } from "../../../tv/tv-size";
+import { tokens } from "../../../ui/theme/tokens";
 
 const { space } = tokens;
 
