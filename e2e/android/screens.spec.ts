@@ -130,3 +130,33 @@ test("a phone's form ends where the keyboard begins", async ({ start }) => {
   await phone.tap("signin-continue");
   await expectFreeSpace("verify-screen", height);
 });
+
+test("a screen that breaks keeps focus, takes nothing else with it, and can be tried again", async ({
+  start,
+  service,
+}) => {
+  await service.signIn();
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  const engine: typeof globalThis = tv.device.stored.constructor.constructor("return globalThis")();
+  const { prototype } = engine.Intl.DateTimeFormat;
+  const format = Object.getOwnPropertyDescriptor(prototype, "format") as PropertyDescriptor;
+  await tv.focus("tv.TvHome.navItem.3");
+  Object.defineProperty(prototype, "format", {
+    ...format,
+    get() {
+      throw new engine.Error("no dates");
+    },
+  });
+  await tv.press("select");
+  await tv.expectFocus("screen-error-retry");
+  await tv.expectShown("tv.TvHome.navItem.3");
+  tv.expectWarning("screen.broken");
+  // React tells of it twice.
+  tv.expectWarning("no dates");
+  tv.expectWarning("no dates");
+
+  Object.defineProperty(prototype, "format", format);
+  await tv.press("select");
+  await tv.expectFocus("tv.TvLive.watch");
+});
