@@ -128,3 +128,23 @@ for (const device of ["tv", "phone"] as const) {
     await app.expectShown(stopped);
   });
 }
+
+test("a phone's controls wait for a viewer who hears them read out, and Back closes a sheet before the film", async ({
+  start,
+}) => {
+  const phone = await start({ device: "phone", link: FILM });
+  const { seeks } = await playedTo(10, phone);
+  await phone.expectGone("player-tracks");
+  phone.device.emit("touchExplorationDidChange", true);
+  await phone.tap("player-surface");
+  await phone.wait(60_000);
+  await phone.tap("player-tracks");
+  await phone.expectShown("tracks-sheet");
+  await phone.press("back");
+  await phone.expectGone("tracks-sheet");
+
+  await phone.focus("player-scrubber");
+  const before = seeks.length;
+  await phone.press("right");
+  expect(seeks.length - before).toBe(1);
+});

@@ -1,4 +1,4 @@
-import { createBottomTabNavigator } from "@react-navigation/bottom-tabs";
+import { type BottomTabNavigationProp, createBottomTabNavigator } from "@react-navigation/bottom-tabs";
 import { type ParamListBase, useFocusEffect } from "@react-navigation/native";
 import { type ComponentType, type ReactElement, useCallback, useEffectEvent, useMemo } from "react";
 import { type RouteName, stageStep, type TabName, visibleTabs } from "vyx-common/models/navigation";
@@ -14,6 +14,7 @@ import {
 } from "../app/session/sign-in-gates";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
+import { VISIBILITY } from "../platform/view/visibility";
 import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { ScreenBoundary } from "./screen-boundary";
@@ -82,6 +83,17 @@ function AccountTab() {
   return isClosed ? null : <Screen />;
 }
 
+interface TabOptionsInput {
+  navigation: BottomTabNavigationProp<ParamListBase>;
+  route: { key: string };
+}
+
+/** In browsers the screens of the other tabs lie behind this one's, where the Tab key would find them. */
+function tabOptions({ navigation, route }: TabOptionsInput) {
+  const { routes, index } = navigation.getState();
+  return { headerShown: false, sceneStyle: routes[index]?.key === route.key ? undefined : VISIBILITY.hidden };
+}
+
 function Tabs() {
   const tabs = useVisibleTabs();
   const guardAccount = useAccountGuard();
@@ -106,7 +118,7 @@ function Tabs() {
   return (
     <PhoneTabs.Navigator
       screenLayout={screenLayout}
-      screenOptions={{ headerShown: false }}
+      screenOptions={tabOptions}
       tabBar={(bar) => <TabBar {...bar} />}
     >
       {screens.map((screen) => (

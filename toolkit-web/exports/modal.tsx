@@ -19,5 +19,15 @@ export default function Modal(props: ModalProps) {
     return () => subscription.remove();
   }, [visible]);
 
+  // Readers don't all know that a dialog shuts off the page behind it.
+  useEffect(() => {
+    const page = document.getElementById("root");
+    if (!visible || isTV() || !page || page.inert) return;
+    page.inert = true;
+    return () => {
+      page.inert = false;
+    };
+  }, [visible]);
+
   return <WebModal {...props} />;
 }

@@ -2,7 +2,9 @@ import { type ReactNode, type Ref, useCallback, useRef } from "react";
 import type { FocusEvent, PressableProps, ViewProps, ViewStyle } from "react-native";
 import { StyleSheet, Pressable as WebPressable, View as WebView } from "react-native-web";
 import usePressEvents from "react-native-web/dist/modules/usePressEvents";
+import { isTV } from "../device";
 import { withHostProps } from "../host-props";
+import { elementOf } from "./find-node-handle";
 
 type Props = PressableProps & { ref?: Ref<WebView> };
 
@@ -18,13 +20,18 @@ function StatelessPressable(props: Props) {
   const { ref, style, children, disabled, onFocus, onBlur, ...others } = props;
   const { delayLongPress, onLongPress, onPress, onPressIn, onPressOut, ...rest } = others;
   const view = useRef<WebView>(null);
+  const isKeptFromKeys = props.focusable === false && !isTV();
   const setView = useCallback(
     (instance: WebView | null) => {
       view.current = instance;
+      const element = elementOf(instance);
+      // A dialog offers focus to all that it holds.
+      if (element && isKeptFromKeys) element.focus = () => {};
+      else if (element) Reflect.deleteProperty(element, "focus");
       if (typeof ref === "function") ref(instance);
       else if (ref) ref.current = instance;
     },
-    [ref],
+    [ref, isKeptFromKeys],
   );
   const presses = usePressEvents(view, {
     disabled,
@@ -36,7 +43,7 @@ function StatelessPressable(props: Props) {
   });
   return (
     <WebView
-      tabIndex={disabled ? -1 : 0}
+      tabIndex={disabled || isKeptFromKeys ? -1 : 0}
       {...(rest as ViewProps)}
       {...presses}
       ref={setView}

@@ -81,7 +81,10 @@ export function createRemoteControl({ clock, views, focus, emit, onMediaKey }: R
 
   function up(key: RemoteKey) {
     if (key === "back") {
-      emit("hardwareBackPress");
+      // A dialog has a window of its own, to which the key goes.
+      const dialog = views.shown().findLast(({ type }) => type === "RCTModalHostView");
+      if (dialog) views.emit(dialog, "topRequestClose");
+      else emit("hardwareBackPress");
       return;
     }
     tellKey(key, KEY_UP);

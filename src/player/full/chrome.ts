@@ -13,11 +13,12 @@ export function createChrome(timers: Pick<Timers, "after">, hideMs: number, onCh
   let state: ChromeState = { shown: true, sheet: null };
   let isPlaying = false;
   let isDragging = false;
+  let isHeld = false;
   let cancelHide: Unsubscribe = () => {};
 
   function waitAgain() {
     cancelHide();
-    const isIdle = state.shown && state.sheet === null && isPlaying && !isDragging;
+    const isIdle = state.shown && state.sheet === null && isPlaying && !isDragging && !isHeld;
     cancelHide = isIdle ? timers.after(hideMs, () => change({ shown: false })) : () => {};
   }
 
@@ -39,6 +40,11 @@ export function createChrome(timers: Pick<Timers, "after">, hideMs: number, onCh
     drag(dragging: boolean) {
       isDragging = dragging;
       change({ shown: true });
+    },
+    /** Somebody uses the controls by key, or has them read out. */
+    hold(held: boolean) {
+      isHeld = held;
+      waitAgain();
     },
     follow(playing: boolean) {
       if (playing === isPlaying) return;

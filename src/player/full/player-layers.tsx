@@ -1,10 +1,12 @@
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { NextEpisode } from "vyx-common/models/playback";
 import { useT } from "../../app/locale-provider";
+import { isTV } from "../../platform/device";
 import { FocusZone } from "../../tv/focus-zone";
 import { Button } from "../../ui/controls/button";
+import { useHeldStill } from "../../ui/controls/use-held-still";
 import { Spinner } from "../../ui/status/spinner";
 import { SIZES } from "../../ui/theme/sizes";
 import { AdOverlay } from "../ads";
@@ -35,8 +37,24 @@ interface LayersProps {
 function Controls({ player, media, onClose }: LayersProps) {
   const hasControls = usePlayerState(player, (each) => each.showsControls());
   const playPause = useRef<View>(null);
+  const { isHeld, focusHandlers } = useHeldStill();
+  const { hold, wake } = player.chrome;
+  useEffect(() => {
+    // On televisions a control always has focus.
+    if (isTV()) return;
+    hold(isHeld);
+    return () => hold(false);
+  }, [hold, isHeld]);
   return (
-    <FocusZone pointerEvents="box-none" onFocus={player.chrome.wake} style={StyleSheet.absoluteFill}>
+    <FocusZone
+      pointerEvents="box-none"
+      onFocus={() => {
+        focusHandlers.onFocus();
+        wake();
+      }}
+      onBlur={focusHandlers.onBlur}
+      style={StyleSheet.absoluteFill}
+    >
       <TopBar player={player} media={media} onClose={onClose} />
       {hasControls && <Transport player={player} isTitle={media.vod !== undefined} playPause={playPause} />}
       {hasControls && <BottomBar player={player} media={media} playPause={playPause} />}

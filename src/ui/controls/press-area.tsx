@@ -12,7 +12,8 @@ interface PressAreaProps extends PressableProps {
 
 const SHAPE = { borderRadius: tokens.radius.md };
 
-const ring = (outlineColor: string): ViewStyle => ({
+/** Shows where focus is without taking room. */
+export const focusOutline = (outlineColor: string): ViewStyle => ({
   outlineColor,
   outlineStyle: "solid",
   outlineWidth: SIZES.focusRing,
@@ -27,7 +28,7 @@ export function PressArea({ ringColor, style, ...props }: PressAreaProps) {
       style={(state) => [
         SHAPE,
         typeof style === "function" ? style(state) : style,
-        state.focused && ring(ringColor ?? c.focus),
+        state.focused && focusOutline(ringColor ?? c.focus),
       ]}
     />
   );

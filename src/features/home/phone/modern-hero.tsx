@@ -121,13 +121,13 @@ export function ModernHero({ slides, topInset, onPlay, onTitle }: ModernHeroProp
   const { c, width, height: windowHeight } = useTheme();
   const height = modernHeroHeight(windowHeight, SIZES.modernHero);
   const pager = useRef<FlatList<HeroSlide>>(null);
-  const { index, ...dragging } = useSlidePager(pager, slides.length, width);
+  const { index, focusHandlers, dragHandlers } = useSlidePager(pager, slides.length, width);
   const slide = slides[index];
   return (
-    <View testID="modern-hero" style={{ width, height, backgroundColor: c.ground }}>
+    <View {...focusHandlers} testID="modern-hero" style={{ width, height, backgroundColor: c.ground }}>
       <FlatList
         ref={pager}
-        {...dragging}
+        {...dragHandlers}
         testID="modern-hero-pager"
         // Whoever uses a keyboard turns the pages with it.
         focusable

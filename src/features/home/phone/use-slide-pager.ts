@@ -4,6 +4,7 @@ import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-na
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
+import { useHeldStill } from "../../../ui/controls/use-held-still";
 import { SIZES } from "../../../ui/theme/sizes";
 import { nextSlide, slideAt } from "./modern-hero-model";
 
@@ -17,28 +18,32 @@ function scrolledFromStart({ contentOffset, contentSize, layoutMeasurement }: Na
 export function useSlidePager(pager: RefObject<FlatList | null>, count: number, width: number) {
   const isFocused = useIsFocused();
   const reduced = useReducedMotion();
+  const { isHeld, focusHandlers } = useHeldStill();
   const [position, setPosition] = useState(0);
   const isDragging = useRef(false);
   if (position > 0 && position >= count) setPosition(0);
 
   useEffect(() => {
-    if (!isFocused || reduced || count < 2) return;
+    if (!isFocused || reduced || isHeld || count < 2) return;
     return timers.after(SIZES.modernHero.slideMs, () => {
       if (isDragging.current) return;
       const index = nextSlide(position, count);
       pager.current?.scrollToIndex({ index, animated: true });
       setPosition(index);
     });
-  }, [isFocused, reduced, count, position, pager]);
+  }, [isFocused, reduced, isHeld, count, position, pager]);
 
   return {
     index: Math.min(position, count - 1),
-    onScrollBeginDrag() {
-      isDragging.current = true;
-    },
-    onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-      isDragging.current = false;
-      setPosition(slideAt(scrolledFromStart(nativeEvent), width, count));
+    focusHandlers,
+    dragHandlers: {
+      onScrollBeginDrag() {
+        isDragging.current = true;
+      },
+      onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+        isDragging.current = false;
+        setPosition(slideAt(scrolledFromStart(nativeEvent), width, count));
+      },
     },
   };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { timers } from "../../../platform/timers";
+import { useScreenReader } from "../../../platform/view/screen-reader";
 import { remoteKeyCount } from "../../../tv/remote";
 import type { HomeData } from "../use-home-data";
 import { useReleaseSlides } from "../use-release-slides";
@@ -10,16 +11,17 @@ export function useHeroSlides(data: Pick<HomeData, "shown" | "blocks">, focused:
   const slides = useReleaseSlides(data, "android_tv");
   const count = slides.length;
   const [position, setPosition] = useState(0);
+  const isRead = useScreenReader();
 
   useEffect(() => {
-    if (count < 2) return;
+    if (count < 2 || isRead) return;
     let keysAtLastTick = remoteKeyCount();
     return timers.every(TV_MODERN_HERO.slideMs, () => {
       const keysNow = remoteKeyCount();
       if (slideMovesOn({ count, focused, keysAtLastTick, keysNow })) setPosition((at) => (at + 1) % count);
       keysAtLastTick = keysNow;
     });
-  }, [count, focused]);
+  }, [count, focused, isRead]);
 
   const index = count > 0 ? position % count : 0;
   return { slides, index, slide: slides[index] };

@@ -1,13 +1,9 @@
 import { useState } from "react";
-import {
-  type AccessibilityActionEvent,
-  type GestureResponderEvent,
-  StyleSheet,
-  Text,
-  View,
-} from "react-native";
+import { type GestureResponderEvent, StyleSheet, Text, View } from "react-native";
 import { type ChapterSegment, clock, SKIP_SEC } from "vyx-common/models/playback";
 import { useI18n } from "../../../app/locale-provider";
+import { useSideKeys } from "../../../platform/view/side-keys";
+import { focusOutline } from "../../../ui/controls/press-area";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
@@ -50,21 +46,28 @@ export function Scrubber(props: ScrubberProps) {
     onDrag(false);
   }
 
-  function stepTaken({ nativeEvent }: AccessibilityActionEvent) {
-    if (!locked) onSeek(positionSec + (nativeEvent.actionName === "increment" ? SKIP_SEC : -SKIP_SEC));
-  }
+  const step = (deltaSec: number) => {
+    if (!locked) onSeek(positionSec + deltaSec);
+  };
+  const { isFocused, keyProps } = useSideKeys((key) => step(key === "right" ? SKIP_SEC : -SKIP_SEC));
 
   return (
     <View
+      {...keyProps}
       accessible
       accessibilityRole="adjustable"
       accessibilityLabel={t("player.scrubber")}
       accessibilityValue={{
+        min: 0,
+        max: Math.floor(durationSec),
+        now: Math.floor(shownSec),
         text: t("player.scrubValue", { now: clock(shownSec), total: clock(durationSec), chapter }),
       }}
       accessibilityActions={STEPS}
       accessibilityState={{ disabled: locked, busy: locked }}
-      onAccessibilityAction={stepTaken}
+      onAccessibilityAction={({ nativeEvent }) =>
+        step(nativeEvent.actionName === "increment" ? SKIP_SEC : -SKIP_SEC)
+      }
       testID="player-scrubber"
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => !locked}
@@ -80,7 +83,7 @@ export function Scrubber(props: ScrubberProps) {
         onSeek(touched(event));
       }}
       onResponderTerminate={endDrag}
-      style={[LEFT_TO_RIGHT, styles.bar]}
+      style={[LEFT_TO_RIGHT, styles.bar, isFocused && focusOutline(c.focus)]}
     >
       <View pointerEvents="none" style={styles.segments}>
         {segments.map((each) => (
@@ -123,7 +126,7 @@ export function Scrubber(props: ScrubberProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flex: 1, justifyContent: "center", height: scrubHit },
+  bar: { flex: 1, justifyContent: "center", height: scrubHit, borderRadius: radius.md },
   segments: { flexDirection: "row", alignItems: "center", gap: segmentGap },
   segment: { flexBasis: 0, borderRadius: 2, overflow: "hidden" },
   thumb: {

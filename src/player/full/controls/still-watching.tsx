@@ -1,5 +1,7 @@
+import { useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
+import { Overlay } from "../../../ui/controls/overlay";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -18,28 +20,31 @@ interface StillWatchingProps {
 export function StillWatching({ title, onBack, onContinue }: StillWatchingProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const heading = useRef<Text>(null);
   return (
-    <View
-      accessibilityViewIsModal
-      testID="player-still-watching"
-      style={[styles.cover, { backgroundColor: c.scrimStrong }]}
-    >
-      <View style={[styles.panel, { backgroundColor: c.raised }]}>
-        <Text accessibilityRole="header" style={[typeStyle(locale, "title", 500), { color: c.ink }]}>
-          {t("player.stillWatching", { title })}
-        </Text>
-        <Text style={[typeStyle(locale, "body"), { color: c.muted }]}>{t("player.stillWatchingBody")}</Text>
-        <ButtonRow>
-          <RowButton
-            variant="secondary"
-            label={t("player.backToBrowse")}
-            onPress={onBack}
-            testID="still-back"
-          />
-          <RowButton label={t("player.continue")} onPress={onContinue} testID="still-continue" />
-        </ButtonRow>
+    <Overlay onClose={onBack} heading={heading}>
+      <View testID="player-still-watching" style={[styles.cover, { backgroundColor: c.scrimStrong }]}>
+        <View style={[styles.panel, { backgroundColor: c.raised }]}>
+          <Text
+            ref={heading}
+            accessibilityRole="header"
+            style={[typeStyle(locale, "title", 500), { color: c.ink }]}
+          >
+            {t("player.stillWatching", { title })}
+          </Text>
+          <Text style={[typeStyle(locale, "body"), { color: c.muted }]}>{t("player.stillWatchingBody")}</Text>
+          <ButtonRow>
+            <RowButton
+              variant="secondary"
+              label={t("player.backToBrowse")}
+              onPress={onBack}
+              testID="still-back"
+            />
+            <RowButton label={t("player.continue")} onPress={onContinue} testID="still-continue" />
+          </ButtonRow>
+        </View>
       </View>
-    </View>
+    </Overlay>
   );
 }
 

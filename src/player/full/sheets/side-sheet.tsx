@@ -1,9 +1,10 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import type { EdgeInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../../app/locale-provider";
 import { direction } from "../../../platform/window/layout-direction";
 import { Button } from "../../../ui/controls/button";
+import { Overlay } from "../../../ui/controls/overlay";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -34,40 +35,51 @@ export function SideSheet(props: SideSheetProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { width } = useWindowDimensions();
+  const heading = useRef<Text>(null);
   return (
-    <View style={styles.cover}>
-      <Pressable
-        // A remote would never get past something as large as the screen.
-        focusable={false}
-        accessibilityRole="button"
-        accessibilityLabel={t("player.done")}
-        onPress={onClose}
-        style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-      />
-      <View
-        accessibilityViewIsModal
-        testID={testID}
-        style={[
-          styles.panel,
-          {
-            width: Math.min(sheetWidth, width * sheetMaxFraction),
-            paddingEnd: sideSheetEndPadding(insets, direction.isRtl(), space[4]),
-            backgroundColor: c.raised,
-          },
-        ]}
-      >
-        <View style={styles.header}>
-          <Text
-            accessibilityRole="header"
-            style={[typeStyle(locale, "body_lg", 500), styles.title, { color: c.ink }]}
-          >
-            {title}
-          </Text>
-          <Button variant="ghost" size="sm" label={t("player.done")} onPress={onClose} testID={closeTestID} />
+    <Overlay onClose={onClose} heading={heading}>
+      <View style={styles.cover}>
+        <Pressable
+          // A remote would never get past something as large as the screen.
+          focusable={false}
+          accessibilityRole="button"
+          accessibilityLabel={t("player.done")}
+          onPress={onClose}
+          style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
+        />
+        <View
+          testID={testID}
+          style={[
+            styles.panel,
+            {
+              width: Math.min(sheetWidth, width * sheetMaxFraction),
+              paddingEnd: sideSheetEndPadding(insets, direction.isRtl(), space[4]),
+              backgroundColor: c.raised,
+            },
+          ]}
+        >
+          <View style={styles.header}>
+            <Text
+              ref={heading}
+              accessibilityRole="header"
+              style={[typeStyle(locale, "body_lg", 500), styles.title, { color: c.ink }]}
+            >
+              {title}
+            </Text>
+            <Button
+              variant="ghost"
+              size="sm"
+              label={t("player.done")}
+              onPress={onClose}
+              testID={closeTestID}
+            />
+          </View>
+          <ScrollView style={styles.scroller} contentContainerStyle={styles.content}>
+            {children}
+          </ScrollView>
         </View>
-        <ScrollView contentContainerStyle={styles.content}>{children}</ScrollView>
       </View>
-    </View>
+    </Overlay>
   );
 }
 
@@ -93,5 +105,7 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: "row", alignItems: "center" },
   title: { flex: 1 },
-  content: { gap: space[4], paddingBottom: space[4] },
+  // Room for the ring of what has focus.
+  scroller: { marginHorizontal: -SIZES.focusRing },
+  content: { gap: space[4], paddingHorizontal: SIZES.focusRing, paddingBottom: space[4] },
 });
