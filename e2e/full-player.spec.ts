@@ -179,6 +179,11 @@ test("a programme that is on starts from its beginning", async ({ phone, service
   await phone.open(`/live/${CHANNEL}?startOver=true`);
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
   await expectPlaying(phone);
+  await phone.setVisibility("hidden");
+  await expect(phone.page.locator("video")).toHaveCount(0);
+  await phone.setVisibility("visible");
+  await expect(phone.byId("player-behind-live")).toHaveText(/^(29|30):\d\d behind live$/);
+  await expectPlaying(phone);
   const start = await positionOf(phone);
   await tapInPlayer(phone, "player-go-live");
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(start + 1700);

@@ -1,4 +1,5 @@
 import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
 import { expectNear, expectPlaying } from "./picture";
 import { pullPlug } from "./pull-plug";
 import { type Application, expect, test } from "./scenario";
@@ -27,6 +28,24 @@ for (const device of ["tv", "phone"] as const) {
     await app.page.waitForTimeout(4000);
     await app.page.reload();
     await expectNear(app, PLAYED_SEC + 4);
+  });
+
+  test(`a film that stood open goes on where another device got to, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.signIn();
+    await watchFrom(app, PLAYED_SEC);
+    await app.setVisibility("hidden");
+    await expect(app.page.locator("video")).toHaveCount(0);
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    const { sessionId } = await other.startPlayback(FILM);
+    await other.stopSession(sessionId, PLAYED_SEC + 1200);
+    await app.setVisibility("visible");
+    await expectNear(app, PLAYED_SEC + 1200);
   });
 }
 
