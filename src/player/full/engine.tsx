@@ -15,7 +15,6 @@ import { PlayerSurface, usePlayerEngine } from "../engine";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
-import type { StartPlace } from "../start/create-title-places";
 import type { StreamHost } from "../stream/stream-host";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
 import { usePlayerState } from "../use-player-state";
@@ -25,7 +24,6 @@ import type { PlayingMedia } from "./playing-media";
 
 interface EngineProps {
   media: PlayingMedia;
-  start: StartPlace;
   /** How many episodes in a row have started by themselves. */
   chain: number;
   host: StreamHost;
@@ -45,7 +43,7 @@ function Picture({ player, choice, live }: PictureProps) {
 }
 
 /** Plays one title or channel on the whole screen, with its controls over it. */
-export function Engine({ media, start, chain, host, onClose }: EngineProps) {
+export function Engine({ media, chain, host, onClose }: EngineProps) {
   const { vod, live } = media;
   const navigation = useNavigation<GateNavigation>();
   const choice = usePlayerEngine();
@@ -92,7 +90,6 @@ export function Engine({ media, start, chain, host, onClose }: EngineProps) {
   const [player] = useState(() =>
     createFullPlayerController({
       media,
-      start,
       chain,
       choice,
       timers,

@@ -15,7 +15,6 @@ import {
 } from "vyx-common/models/playback";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { StartPlace } from "../start/create-title-places";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitleProgress } from "../stream/title-progress";
 import { type PlayingMedia, reachedInProgramme, sourceOf, trackingOf } from "./playing-media";
@@ -40,7 +39,6 @@ export interface FullEngineState {
 
 export interface FullEngineDriverOptions {
   media: PlayingMedia;
-  start: StartPlace;
   choice: StreamEngineOptions["choice"];
   timers: Timers;
   deviceAds?: DeviceAdsOptions;
@@ -70,7 +68,7 @@ const PAUSED = { type: "want", play: false } as const;
 
 /** Plays one stream, from its load until its end. */
 export function createFullEngineDriver(options: FullEngineDriverOptions) {
-  const { media, start, choice, timers, deviceAds } = options;
+  const { media, choice, timers, deviceAds } = options;
   const { vod, live } = media;
   const source = sourceOf(media);
   const tracked = trackingOf(media, choice.kind);
@@ -216,12 +214,14 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     savedSec: () => (progress?.hasStarted() ? progress.saved(contentSec()) : undefined),
     async open() {
       try {
-        const startSec = vod ? startPosition(start.sec, vod.resumeSec, vod.durationSec ?? 0, start) : 0;
+        const startSec = media.vod
+          ? startPosition(media.start.sec, media.vod.resumeSec, media.vod.durationSec ?? 0, media.start)
+          : 0;
         const player = await stream.load(startSec);
         if (!player) return;
         joinedAt = timers.now();
-        if (progress) {
-          progress.start(startSec, start);
+        if (progress && media.vod) {
+          progress.start(startSec, media.start);
           change({ streamSec: navigator.streamSec() });
         } else joinChannel(player);
         player.setMuted(false);

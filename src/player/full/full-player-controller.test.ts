@@ -11,13 +11,15 @@ import {
   type PlaybackDescriptor,
   type ServerAdBreak,
 } from "vyx-common/models/playback";
+import type { StartPlace } from "../start/create-title-places";
 import { createFullPlayerController, type FullPlayerControllerOptions } from "./full-player-controller";
 import type { PlayingMedia } from "./playing-media";
 
 const FILM_SEC = 3600;
 
-const film = (changes: Partial<PlaybackDescriptor> = {}): PlayingMedia => ({
+const film = (changes: Partial<PlaybackDescriptor> = {}, start?: StartPlace): PlayingMedia => ({
   titleId: "film",
+  start: start ?? { sec: changes.resumeSec ?? 0, stored: true },
   vod: {
     sessionId: "s1",
     titleId: "film",
@@ -68,7 +70,6 @@ async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOp
   const player = createFullPlayerController({
     ...heard,
     media,
-    start: { sec: media.vod?.resumeSec ?? 0, stored: true },
     chain: 0,
     timers,
     times: {},
@@ -114,7 +115,7 @@ it.each([
     at: FILM_SEC - 8,
   },
 ])("starts from $from", async ({ start, resumeSec = 0, at }) => {
-  const { state, player } = await play(film({ resumeSec }), start && { start });
+  const { state, player } = await play(film({ resumeSec }, start));
   expect([state.position, player.view().positionSec]).toEqual([at, at]);
 });
 
@@ -315,7 +316,7 @@ describe("a viewer who turned down the next episode", () => {
 
   it("keeps it when the stream is started again, until they go back before the credits", async () => {
     const start = { sec: 3450, stored: false };
-    const { player, runTo, timers } = await play(film({ next, markers }), { start, isDeclined: true });
+    const { player, runTo, timers } = await play(film({ next, markers }, start), { isDeclined: true });
     runTo(3451);
     timers.advance(60_000);
     expect([player.next?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["waiting", []]);

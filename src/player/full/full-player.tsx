@@ -15,7 +15,7 @@ const SPINNER_SIZE = 48;
 
 function playingMedia(mode: FullPlayerMode, state: FullPlayerState): PlayingMedia | null {
   if (state.status === "vod")
-    return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined };
+    return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined, start: state.start };
   return state.status === "live" ? { live: state.d, startSec: state.startSec } : null;
 }
 
@@ -49,7 +49,6 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
           <Engine
             key={`${(media.vod ?? media.live).sessionId}:${host.attempt()}`}
             media={media}
-            start={host.start()}
             chain={mode.kind === "vod" ? (mode.chain ?? 0) : 0}
             host={host}
             onClose={close}

@@ -9,10 +9,11 @@ import {
   startOverPosition,
 } from "vyx-common/models/playback";
 import { channelInfo, type PlaybackTrackingOptions, titleInfo } from "../analytics";
+import type { StartPlace } from "../start/create-title-places";
 
 /** What plays: a title or a channel. */
 export type PlayingMedia =
-  | { vod: PlaybackDescriptor; live?: undefined; titleId?: string }
+  | { vod: PlaybackDescriptor; live?: undefined; titleId?: string; start: StartPlace }
   /** `startSec`: where the viewer begins in the programme, unless that is the live edge. */
   | { live: LiveDescriptor; vod?: undefined; startSec?: number };
 

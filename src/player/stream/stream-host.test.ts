@@ -13,7 +13,7 @@ const film = (sessionId: string) =>
     resumeSec: 600,
     ads: NO_ADS,
   }) as PlaybackDescriptor;
-const channel = { sessionId: "live", hlsUrl: "live.m3u8" } as LiveDescriptor;
+const channel = { sessionId: "live", hlsUrl: "live.m3u8", startOverAllowed: true } as LiveDescriptor;
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -34,7 +34,12 @@ function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 
     beforeStart: () => {},
     onAuthRequired,
   });
-  return { host, answers, held, stopLate, onAuthRequired };
+  /** Where playback begins. */
+  const start = () => {
+    const state = host.state();
+    return state.status === "vod" ? state.start : state.status;
+  };
+  return { host, start, answers, held, stopLate, onAuthRequired };
 }
 
 async function playing(mode?: FullPlayerMode) {
@@ -44,21 +49,16 @@ async function playing(mode?: FullPlayerMode) {
 }
 
 it("starts where it was told to, and later where the viewer was", async () => {
-  const { host } = await playing();
-  expect([host.state().status, host.start(), host.attempt()]).toEqual(["vod", { sec: 30, stored: true }, 0]);
+  const { host, start } = await playing();
+  expect([start(), host.attempt()]).toEqual([{ sec: 30, stored: true }, 0]);
   host.stopped("elsewhere");
   host.restart();
-  expect(host.start()).toEqual({ sec: 30, stored: true });
   await settled();
   host.reached(3595);
   host.failed();
   host.restart();
   await settled();
-  expect([host.state().status, host.start(), host.attempt()]).toEqual([
-    "vod",
-    { sec: 3595, stored: false },
-    2,
-  ]);
+  expect([start(), host.attempt()]).toEqual([{ sec: 3595, stored: false }, 2]);
 });
 
 it.each([
@@ -86,7 +86,7 @@ it("ends the session of an answer that nobody waits for any more", async () => {
 it.each(["before", "after"])(
   "waits while nobody sees it, also when they leave %s the answer",
   async (when) => {
-    const { host, stopLate } = setUp();
+    const { host, start, stopLate } = setUp();
     const opening = host.open();
     if (when === "before") host.seen(false);
     await opening;
@@ -98,9 +98,24 @@ it.each(["before", "after"])(
     ]);
     host.seen(true);
     await settled();
-    expect([host.state().status, host.start().sec]).toEqual(["vod", when === "before" ? 30 : 700]);
+    expect(start()).toMatchObject({ sec: when === "before" ? 30 : 700 });
   },
 );
+
+it("returns to a programme that was started over, but tries again with what is on", async () => {
+  const { host } = await playing({ kind: "live", channelId: "news", startOver: true });
+  const starts = [host.state()];
+  host.reached(90);
+  host.seen(false);
+  host.seen(true);
+  await settled();
+  starts.push(host.state());
+  host.failed();
+  host.restart();
+  await settled();
+  starts.push(host.state());
+  expect(starts.map((state) => "startSec" in state && state.startSec)).toEqual([0, 90, undefined]);
+});
 
 it("asks anew when an earlier answer's session was over, and never plays on it again", async () => {
   const { host, answers, held } = await playing();
@@ -113,7 +128,7 @@ it("asks anew when an earlier answer's session was over, and never plays on it a
   held.dropSession("s1");
   host.stopped("elsewhere");
   await settled();
-  expect([host.state().status, host.start().sec]).toEqual(["down", 900]);
+  expect(host.state().status).toBe("down");
 });
 
 it("forgets an earlier answer whose stream is broken", async () => {

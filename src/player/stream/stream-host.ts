@@ -21,7 +21,7 @@ export type FullPlayerMode =
 
 export type FullPlayerState =
   | { status: "loading" }
-  | { status: "vod"; d: PlaybackDescriptor; held: boolean }
+  | { status: "vod"; d: PlaybackDescriptor; held: boolean; start: StartPlace }
   /** `startSec`: where the viewer begins in the programme, unless that is the live edge. */
   | { status: "live"; d: LiveDescriptor; startSec?: number }
   /** The service didn't respond. */
@@ -55,7 +55,6 @@ export function createStreamHost(options: StreamHostOptions) {
   const { mode, places, stopLate } = options;
   const changes = createListeners();
   let state: FullPlayerState = { status: "loading" };
-  let start: StartPlace = { sec: 0, stored: true };
   let channel: ChannelPlace = { sec: mode.kind === "live" && mode.startOver ? 0 : undefined };
   let isOnAir = true;
   let attempt = 0;
@@ -72,8 +71,7 @@ export function createStreamHost(options: StreamHostOptions) {
     if (mode.kind === "vod") {
       const startOf = places.next(mode.titleId);
       const { d, held } = await options.startTitle(mode.titleId);
-      start = await startOf(d, held);
-      return { status: "vod", d, held };
+      return { status: "vod", d, held, start: await startOf(d, held) };
     }
     const d = await options.startLive(mode.channelId, mode.slotId);
     channel = channelPlace(d, channel);
@@ -124,7 +122,6 @@ export function createStreamHost(options: StreamHostOptions) {
     subscribe: changes.add,
     /** How often playback has been started again. */
     attempt: () => attempt,
-    start: () => start,
     open,
     /** The viewer tries again. On a channel they want what is on air now. */
     restart() {

@@ -38,16 +38,15 @@ export function newestPlace(known: KnownPlaces): NewestPlace {
   const { chosenSec, own, kept, resumeSec = 0, isResumeCurrent, isComplete } = known;
   if (chosenSec !== undefined) return { sec: chosenSec, stored: true, isCertain: true };
   const ownPlace = { sec: own?.sec ?? 0, stored: own?.stored ?? false };
+  const isOwnKept = own !== undefined && kept !== undefined && isSame(own, kept.sec);
+  const isOwnLater = own !== undefined && !isOwnKept && !(kept && kept.at >= own.at);
 
-  const isOwnKept = !own || (kept !== undefined && kept.at >= own.at);
-  if (!isComplete && isResumeCurrent && isOwnKept) {
+  if (isResumeCurrent && !isComplete && !isOwnLater) {
     if (own && isSame(own, resumeSec)) return { ...ownPlace, isCertain: true };
     // 0 may also stand for a title that was left in its credits.
     if (!own || resumeSec > 0) return { sec: resumeSec, stored: true, isCertain: true };
   }
-  if (own && (!kept || own.at >= kept.at || isSame(own, kept.sec))) {
-    return { ...ownPlace, isCertain: isComplete };
-  }
+  if (isOwnKept || isOwnLater) return { ...ownPlace, isCertain: isComplete };
   const sec = kept?.isEnd ? 0 : (kept?.sec ?? resumeSec);
   return { sec, stored: true, isCertain: isComplete };
 }
