@@ -1,5 +1,5 @@
 import { type TypeRole, tokens } from "../ui/theme/tokens";
-import { FOCUS_RING } from "./focus-look";
+import { RING_REACH } from "./focus-look";
 
 /** TV measures are designed on a board this wide and scaled down with the window, never up. */
 export const TV_BOARD_WIDTH = 1920;
@@ -81,7 +81,7 @@ export const tvButtonSize = (window?: TvWindow, board: Partial<typeof TV_BUTTON_
 });
 
 /** The focus ring isn't scaled, and the label has to stay clear of it. */
-const MIN_LABEL_GAP = FOCUS_RING.offset + FOCUS_RING.width + 2;
+const MIN_LABEL_GAP = RING_REACH + 2;
 
 export function tvFieldSize(window?: TvWindow) {
   const size = scaled(TV_FIELD_BOARD, window);

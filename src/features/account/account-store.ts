@@ -8,7 +8,7 @@ import type { PersonalRow } from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
-import { createTurns } from "./in-turn";
+import { createQueue } from "vyx-common/models/values";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 import { createPreferencesStore } from "./preferences-store";
 
@@ -84,7 +84,7 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     busy: null,
     draft: {},
   };
-  const inTurn = createTurns();
+  const inTurn = createQueue();
   const sending = new Set<ProfilePatch>();
   const running = new Set<BusyKey>();
   /** How often something was removed: a list requested before the last removal would bring it back. */

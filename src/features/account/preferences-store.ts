@@ -1,6 +1,6 @@
 import { type AccountPreferences, applyPreferences, type PreferencesPatch } from "vyx-common/models/account";
 import { type ApiClient, createResponseOrder } from "vyx-common/models/service";
-import { createTurns } from "./in-turn";
+import { createQueue } from "vyx-common/models/values";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 
 export interface PreferencesStore {
@@ -17,7 +17,7 @@ type PreferencesApi = Pick<ApiClient, "getPreferences" | "updatePreferences">;
 export function createPreferencesStore(api: PreferencesApi, changed: () => void): PreferencesStore {
   let held: LoadSlot<AccountPreferences> = LOADING;
   const request = createResponseOrder();
-  const inTurn = createTurns();
+  const inTurn = createQueue();
   const waiting = new Set<PreferencesPatch>();
 
   return {

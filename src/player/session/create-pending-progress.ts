@@ -1,5 +1,6 @@
 import { progressSaved } from "vyx-common/models/playback";
 import type { StoragePort, Unsubscribe } from "vyx-common/models/ports";
+import { createQueue } from "vyx-common/models/values";
 import { worthKeeping } from "./worth-keeping";
 
 export const PENDING_PROGRESS_KEY = "player.pendingProgress";
@@ -34,16 +35,11 @@ function entriesOf(text: string | null): PendingProgressEntry[] {
 /** Keeps positions over restarts until the service has taken them. */
 export function createPendingProgress(options: PendingProgressOptions) {
   const { storage, stopSession, onBackOnline, liveBeat, now } = options;
-  let last: Promise<unknown> = Promise.resolve();
   let flushing: Promise<void> | undefined;
   let stopFollowing: Unsubscribe = () => {};
 
   /** Reading and writing must never overlap, or one of two positions would be lost. */
-  function inTurn<T>(operation: () => Promise<T>): Promise<T> {
-    const done = last.then(operation, operation);
-    last = done;
-    return done;
-  }
+  const inTurn = createQueue();
 
   async function read(): Promise<PendingProgressEntry[]> {
     try {

@@ -3,4 +3,3 @@ export { type LocalProgressTarget, saveLocal } from "./save-local";
 export * from "./sessions";
 export type { RunningSession, StreamSessionOptions } from "./stream-session";
 export * from "./use-stream-session";
-export { unanswered } from "./worth-keeping";

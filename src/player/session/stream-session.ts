@@ -2,6 +2,7 @@ import {
   beatOutcome,
   KIDS_BEDTIME,
   type KidsStopCode,
+  noAnswer,
   type PlayItem,
   positionParam,
   progressSaved,
@@ -12,7 +13,7 @@ import type { PendingProgress } from "./create-pending-progress";
 import type { Picture } from "./late-session";
 import type { LiveSessions } from "./live-sessions";
 import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
-import { isForgotten, unanswered, worthKeeping } from "./worth-keeping";
+import { isForgotten, worthKeeping } from "./worth-keeping";
 
 /** What a session is requested for while it plays without one. */
 export interface WantedSession {
@@ -139,7 +140,7 @@ export function createServerSession(
       onElsewhere();
       return;
     }
-    const isUnanswered = unanswered(error);
+    const isUnanswered = noAnswer(error);
     const kidsStop = isUnanswered && isBedtime() ? KIDS_BEDTIME : outcome;
     if (kidsStop !== "ok") {
       void endWithPosition();

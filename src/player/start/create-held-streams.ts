@@ -1,4 +1,4 @@
-import { NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import { noAnswer as gotNoResponse, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, type Me, NETWORK_ERROR } from "vyx-common/models/service";
 
 const MAINTENANCE = "MAINTENANCE";
@@ -14,11 +14,8 @@ export const holderOf = (me: Me | null): string | null =>
   me?.signedIn && me.activeProfile && me.activeProfile.kind !== "kids" ? me.activeProfile.id : null;
 
 /** Whether a kept descriptor may be used after this failure. A service under maintenance has responded. */
-export function noAnswer(error: unknown): boolean {
-  if (!(error instanceof ApiError)) return true;
-  if (error.code === MAINTENANCE) return false;
-  return error.code === NETWORK_ERROR || error.status === 0 || error.status >= 500;
-}
+export const noAnswer = (error: unknown): boolean =>
+  gotNoResponse(error) && !(error instanceof ApiError && error.code === MAINTENANCE);
 
 /** Keeps the last descriptor of each title, for when the service doesn't respond. In memory, for one profile. */
 export function createHeldStreams() {

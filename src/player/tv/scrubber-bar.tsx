@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { clamp } from "vyx-common/models/values";
 import { splitTimecodes } from "vyx-common/tv";
-import { FOCUS_RING } from "../../tv/focus-look";
+import { RING_REACH } from "../../tv/focus-look";
 import { playerGeometry, TV_PLAYER_BOARD } from "../../tv/player-geometry";
 import { tvScale } from "../../tv/tv-size";
 import { useTheme } from "../../ui/theme/theme";
@@ -53,7 +53,7 @@ function Thumb({ player }: { player: TvPlayerController }) {
   const { bar, thumb } = playerGeometry(theme);
   const { size, lift } = thumb;
   // Clear of the scrubber's own ring.
-  const ringTop = (TV_PLAYER_BOARD.timecode.line * tvScale(theme)) / 2 + FOCUS_RING.offset + FOCUS_RING.width;
+  const ringTop = (TV_PLAYER_BOARD.timecode.line * tvScale(theme)) / 2 + RING_REACH;
   const width = PREVIEW_DIGITS * TV_PLAYER_BOARD.timecode.size * tvScale(theme);
   return (
     <View style={[styles.place, { start: `${at}%`, top: bar.height / 2, width, marginStart: -width / 2 }]}>

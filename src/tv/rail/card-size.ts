@@ -1,6 +1,6 @@
 import type { CardShape } from "vyx-common/models/content";
 import { tokens } from "../../ui/theme/tokens";
-import { FOCUS_RING } from "../focus-look";
+import { FOCUS_RING, RING_REACH } from "../focus-look";
 import { type TvWindow, tvScale, tvTypeBox } from "../tv-size";
 
 interface Size {
@@ -24,7 +24,7 @@ export const TV_CARD_SIZES: Readonly<Record<CardShape, Size>> = {
 /** Measures of a rail in layout units, the same at every window size. */
 export const TV_RAIL_TITLE_GAP = tokens.space[6];
 /** A focused card grows downwards: only its ring reaches above it. */
-export const TV_RAIL_PAD_TOP = FOCUS_RING.offset + FOCUS_RING.width;
+export const TV_RAIL_PAD_TOP = RING_REACH;
 export const TV_RAIL_PAD_BOTTOM = 0;
 export const TV_CARD_LABEL_GAP = tokens.space[2];
 
@@ -37,7 +37,7 @@ export function tvCardSize(shape: CardShape, window?: TvWindow): Size {
 /** The room under a card for its title and meta line, clear of the card at its focused size. */
 export function tvCardLabel(shape: CardShape, window?: TvWindow) {
   const growth = Math.ceil(tvCardSize(shape, window).height * (FOCUS_RING.scale - 1));
-  const offset = growth + FOCUS_RING.offset + FOCUS_RING.width + TV_CARD_LABEL_GAP;
+  const offset = growth + RING_REACH + TV_CARD_LABEL_GAP;
   const block = 2 * tvTypeBox("tv_label", window).lineHeight;
   return { offset, block, reserve: offset + block };
 }

@@ -1,6 +1,7 @@
 import type { AppCache } from "../cache";
 import { createListeners, type Timers, type Unsubscribe } from "../ports";
 import { type ApiClient, ApiError, type Me, type Profile } from "../service";
+import { createQueue } from "../values";
 import {
   activeProfileOf,
   answeredState,
@@ -83,7 +84,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   let settled = 0;
   let signedOut = 0;
   /** One selection at a time: a slow response must not put an earlier choice in place of the last one. */
-  let selecting: Promise<unknown> = Promise.resolve();
+  const enqueueSelection = createQueue();
 
   let running = false;
   /** The request that is repeated until the service responds. */
@@ -163,7 +164,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
 
   function selectProfile(profileId: string, pin?: string): Promise<void> {
     const request = nextRequest();
-    const selection = selecting.then(async () => {
+    return enqueueSelection(async () => {
       if (request <= signedOut) return;
       const me = await api.setActiveProfile(profileId, pin).catch((error: unknown) => {
         if (leavesOpen(error)) void refresh();
@@ -171,8 +172,6 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
       });
       if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);
     });
-    selecting = selection.catch(() => {});
-    return selection;
   }
 
   async function signOut(reason: EndedBy = "viewer") {

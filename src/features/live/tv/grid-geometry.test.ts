@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
+import { focusReach } from "../../../tv/focus-look";
 import "vyx-common/brand/pandovira";
 import { rowsForDay } from "vyx-common/models/live";
 import { guideChannel, guideDay, msAt, programme } from "../../../../vyx-common/models/live/guide.fixture";
 import { cellBox, guideScrollX, guideWidth, nowX, rulerTicks, timeX } from "./grid-geometry";
-import { focusReach, liveContentWidth, liveLayout, visibleMinutes } from "./live-layout";
+import { liveContentWidth, liveLayout, visibleMinutes } from "./live-layout";
 
 const day = guideDay();
 const tomorrow = "2026-03-11T00:00:00.000Z";

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { type GuideDay, type GuideRow, lastChange, rowHasNoProgrammes } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
+import { focusReach } from "../../../tv/focus-look";
 import type { ScrollAxis } from "../../../tv/scroll-axis";
 import { useTvType } from "../../../tv/tv-type";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
@@ -14,7 +15,7 @@ import type { LiveScroll } from "./create-live-scroll";
 import { FocusCell } from "./focus-cell";
 import { guideWidth, nowX, rowTop, rulerTicks } from "./grid-geometry";
 import { GuideRowCells } from "./guide-row-cells";
-import { focusReach, type LiveLayout } from "./live-layout";
+import type { LiveLayout } from "./live-layout";
 import { useGridWindow } from "./use-grid-window";
 
 interface GuideGridProps {

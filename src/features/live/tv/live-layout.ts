@@ -1,6 +1,5 @@
 import { safeFrame } from "vyx-common/tv";
 import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
-import { FOCUS_RING } from "../../../tv/focus-look";
 import { tvScale } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
 
@@ -90,7 +89,3 @@ export const visibleMinutes = (window: Size): number => dayViewport(window) / li
 
 /** Board px. A longer cell of the guide takes focus without growing. */
 export const LONGEST_GROWING = 640;
-
-/** How far a focused element of this size reaches beyond its box. */
-export const focusReach = (size: number): number =>
-  Math.ceil((size * (FOCUS_RING.scale - 1)) / 2) + FOCUS_RING.offset + FOCUS_RING.width;

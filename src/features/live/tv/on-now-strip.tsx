@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, ScrollView, Text, View } from "react-native";
 import type { OnNowChannel } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
+import { focusReach } from "../../../tv/focus-look";
 import { FocusZone } from "../../../tv/focus-zone";
 import { cardsShown } from "../../../tv/rail/card-window";
 import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
@@ -11,7 +12,7 @@ import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
 import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
-import { focusReach, type LiveLayout } from "./live-layout";
+import type { LiveLayout } from "./live-layout";
 import { OnNowCell } from "./on-now-cell";
 
 interface OnNowStripProps {

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import type { Programme } from "vyx-common/models/live";
+import { focusReach } from "../../../tv/focus-look";
 import { createScrollAxis, trackScrollX } from "../../../tv/scroll-axis";
 import type { LiveData } from "../use-live-data";
 import { createLiveScroll } from "./create-live-scroll";
 import { cellBox, guideScrollX, guideWidth } from "./grid-geometry";
-import { dayViewport, focusReach, type LiveLayout, LONGEST_GROWING } from "./live-layout";
+import { dayViewport, type LiveLayout, LONGEST_GROWING } from "./live-layout";
 import { useLatestCallback } from "./use-latest-callback";
 
 /** Scrolls the page to what has focus, and the day along with the focused programme. */

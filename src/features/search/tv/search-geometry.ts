@@ -1,6 +1,6 @@
 import { safeFrame } from "vyx-common/tv";
 import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
-import { FOCUS_RING } from "../../../tv/focus-look";
+import { FOCUS_RING, focusReach, RING_REACH } from "../../../tv/focus-look";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_FIELD_BOARD, tvButtonSize, tvFieldSize, tvScale, tvTypeBox } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
@@ -32,9 +32,7 @@ export const GENRE_TILE_BOARD = {
   fade: space[12],
 };
 
-const RING_REACH = FOCUS_RING.offset + FOCUS_RING.width;
 const growth = (length: number) => Math.ceil(length * (FOCUS_RING.scale - 1));
-const sideReach = (width: number) => Math.ceil((width * (FOCUS_RING.scale - 1)) / 2) + RING_REACH;
 
 /** Between the safe frame's sides, beside the closed side navigation. */
 export function searchContentWidth(window: Size): number {
@@ -48,7 +46,7 @@ export function genreGrid(window: Size) {
   const width = boardWidth * scale;
   const tile = { width, height: (width * 9) / 16 };
   const gap = boardGap * scale;
-  const reach = { up: RING_REACH, side: sideReach(width), down: growth(tile.height) + RING_REACH };
+  const reach = { up: RING_REACH, side: focusReach(width), down: growth(tile.height) + RING_REACH };
   return {
     tile,
     gap,
@@ -89,4 +87,4 @@ export const searchRowHeight = (window: Size): number =>
 export const searchScreenHeight = (window: Size): number =>
   searchHeaderHeight(window) + SEARCH_LAYOUT.sectionGap + searchRowHeight(window);
 
-export const cardSideReach = (window: Size): number => sideReach(tvCardSize(RESULT_SHAPE, window).width);
+export const cardSideReach = (window: Size): number => focusReach(tvCardSize(RESULT_SHAPE, window).width);

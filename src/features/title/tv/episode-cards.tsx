@@ -2,6 +2,7 @@ import { useCallback, useRef, useState } from "react";
 import { ScrollView, View } from "react-native";
 import type { SeasonPage } from "vyx-common/models/content";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
+import { RING_REACH } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusZone } from "../../../tv/focus-zone";
 import { nodeTarget } from "../../../tv/node-target";
@@ -11,7 +12,7 @@ import { useMountedCards } from "../../../tv/rail/use-mounted-cards";
 import { layoutDirection, nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
 import { useTheme } from "../../../ui/theme/theme";
 import { EpisodeCard } from "./episode-card";
-import { type EpisodeSize, RING_ROOM } from "./episode-size";
+import type { EpisodeSize } from "./episode-size";
 import type { TitleGeometry } from "./title-geometry";
 import type { TvEpisodes } from "./title-layout";
 
@@ -79,7 +80,7 @@ export function EpisodeCards(props: EpisodeCardsProps) {
         onContentSizeChange={() =>
           scroller.current?.scrollTo({ x: offsetOf(reached.current), animated: false })
         }
-        contentContainerStyle={{ paddingHorizontal: padding, paddingTop: RING_ROOM }}
+        contentContainerStyle={{ paddingHorizontal: padding, paddingTop: RING_REACH }}
       >
         <View style={{ width: count * step - gap, height: size.height }}>
           {columns.map((index) => {

@@ -1,11 +1,9 @@
-import { FOCUS_RING } from "../../../tv/focus-look";
+import { FOCUS_RING, RING_REACH } from "../../../tv/focus-look";
 import { type TvWindow, tvScale, tvTypeBox } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
 
 /** Board px. */
 const CARD_WIDTH = 300;
-/** In layout units, above and below a row of cards: room for the ring. */
-export const RING_ROOM = FOCUS_RING.offset + FOCUS_RING.width;
 
 export interface EpisodeSize {
   width: number;
@@ -20,6 +18,6 @@ export interface EpisodeSize {
 export function episodeSize(window?: TvWindow): EpisodeSize {
   const width = Math.round(CARD_WIDTH * tvScale(window));
   const picture = Math.round((width * 9) / 16);
-  const gap = Math.ceil(picture * (FOCUS_RING.scale - 1)) + RING_ROOM + tokens.space[2];
+  const gap = Math.ceil(picture * (FOCUS_RING.scale - 1)) + RING_REACH + tokens.space[2];
   return { width, picture, gap, height: picture + gap + 2 * tvTypeBox("tv_label", window).lineHeight };
 }

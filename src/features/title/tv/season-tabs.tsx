@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
-import { focusLook } from "../../../tv/focus-look";
+import { focusLook, focusReach } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { FocusRing } from "../../../tv/focus-ring";
 import { FocusZone } from "../../../tv/focus-zone";
@@ -15,7 +15,7 @@ import { Strip } from "../../../ui/controls/strip";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { controlLabel } from "../../../ui/tv/spoken-label";
-import { focusReach, type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
+import { type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 
 /** A viewer who passes over a tab doesn't want its season. */
@@ -112,7 +112,7 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
     [choose, stay],
   );
 
-  const reach = Math.ceil(focusReach(tab.height));
+  const reach = focusReach(tab.height);
   const selectedIndex = seasons.findIndex(({ number }) => number === selected);
   return (
     <FocusZone destinations={[nodeTarget(nodes, `seasonTab.${selectedIndex}`)]}>

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { buttonWidth, focusReach, titleGeometry } from "./title-geometry";
+import { buttonWidth, titleGeometry } from "./title-geometry";
 import { titleStack } from "./title-stack";
 
 const FEW = ["Play", "My list"];
@@ -35,7 +35,6 @@ describe("titleGeometry", () => {
 
 it("counts a letter of two code units once", () => {
   expect(buttonWidth("👍")).toBe(buttonWidth("a"));
-  expect(focusReach(100)).toBeCloseTo(8);
 });
 
 describe("titleStack", () => {

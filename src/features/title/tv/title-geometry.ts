@@ -1,4 +1,3 @@
-import { FOCUS_RING } from "../../../tv/focus-look";
 import { TV_BADGE_BOARD, type TvWindow, tvButtonSize, tvScale } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
 
@@ -48,10 +47,6 @@ export function actionRowWidth(labels: readonly string[], window?: TitleWindow):
   const gaps = Math.max(0, labels.length - 1) * TV_TITLE_BOARD.actionGap * tvScale(window);
   return labels.reduce((width, label) => width + buttonWidth(label, window), gaps);
 }
-
-/** How far the ring and the growth of a focused control reach beyond its box. */
-export const focusReach = (height: number): number =>
-  FOCUS_RING.offset + FOCUS_RING.width + ((FOCUS_RING.scale - 1) * height) / 2;
 
 /** The page's measures in layout units; type sizes stay on the board, for the type styles scale them. */
 export function titleGeometry(

@@ -1,6 +1,7 @@
 import { memo, useMemo } from "react";
 import { type LayoutChangeEvent, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
+import { RING_REACH } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
@@ -10,7 +11,7 @@ import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
 import type { SeasonState } from "../title-store";
 import { EpisodeCards } from "./episode-cards";
-import { type EpisodeSize, episodeSize, RING_ROOM } from "./episode-size";
+import { type EpisodeSize, episodeSize } from "./episode-size";
 import { SeasonTabs } from "./season-tabs";
 import type { TitleGeometry } from "./title-geometry";
 import type { TvEpisodes, TvTitleLayout } from "./title-layout";
@@ -51,7 +52,7 @@ function Episodes(props: TitleSeasonsProps & { size: EpisodeSize }) {
   const { locale, t } = useI18n();
   const { type } = useTvType();
   const { gap } = geometry.episodes;
-  const place = { gap, paddingHorizontal: geometry.startInset, paddingTop: RING_ROOM };
+  const place = { gap, paddingHorizontal: geometry.startInset, paddingTop: RING_REACH };
   const text = [type("tv_body"), { color: c.muted }];
 
   if (season?.status === "error") {
@@ -117,7 +118,7 @@ export const TitleSeasons = memo(function TitleSeasons(props: TitleSeasonsProps)
         nodes={nodes}
         onChoose={onChoose}
       />
-      <View style={{ minHeight: RING_ROOM + size.height }}>
+      <View style={{ minHeight: RING_REACH + size.height }}>
         <Episodes {...props} size={size} />
       </View>
     </View>

@@ -1,4 +1,5 @@
 import type { StoragePort } from "../../ports";
+import { createQueue } from "../../values";
 import type { TrackChoice } from "./track-choice";
 
 export interface TrackPrefs {
@@ -19,7 +20,7 @@ function choiceFrom(json: string): TrackChoice {
 
 /** Remembers each profile's tracks on this device. */
 export function createTrackPrefs(storage: StoragePort): TrackPrefs {
-  let lastSave: Promise<void> = Promise.resolve();
+  const enqueue = createQueue();
 
   async function load(profileId: string | null | undefined) {
     if (!profileId) return undefined;
@@ -43,9 +44,7 @@ export function createTrackPrefs(storage: StoragePort): TrackPrefs {
   return {
     load,
     save(profileId, part) {
-      if (!profileId) return Promise.resolve();
-      lastSave = lastSave.then(() => merge(profileId, part));
-      return lastSave;
+      return profileId ? enqueue(() => merge(profileId, part)) : Promise.resolve();
     },
   };
 }
