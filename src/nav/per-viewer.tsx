@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { useActiveProfile } from "../app/session/session-provider";
 
-/** Mounts a screen anew for each viewer: whatever it has read or remembers belongs to the one before. */
+/** Remounts a screen for each viewer: whatever it has read or remembers belongs to the previous one. */
 export const perViewer = (Screen: ComponentType): ComponentType =>
   function ViewerScreen() {
     return <Screen key={useActiveProfile()?.id ?? "guest"} />;

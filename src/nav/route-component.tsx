@@ -46,7 +46,7 @@ function createComponent(name: RouteName): ComponentType {
 
 const components = new Map<RouteName, ComponentType>();
 
-/** The same component for the same route: another one would be mounted anew. */
+/** Always the same component for a route: React would remount another one. */
 export function componentFor(name: RouteName): ComponentType {
   const component = components.get(name) ?? createComponent(name);
   components.set(name, component);

@@ -5,7 +5,7 @@ export function navItemLook(focused: boolean, current: boolean): NavItemLook {
   return current ? "current" : "rest";
 }
 
-/** What Back does on the rail: leaves it for the application's end on Home, and for the content elsewhere. */
+/** Back on the rail exits the application from Home, and elsewhere returns to the content. */
 export const navBackStep = (tab: string): "leave" | "close" => (tab === "Home" ? "leave" : "close");
 
 /** An item may report that it lost focus after the next one has it. */

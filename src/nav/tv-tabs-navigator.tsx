@@ -34,7 +34,7 @@ type TvTabsProps = DefaultNavigatorOptions<
 > &
   TabRouterOptions & { tabs: readonly string[] };
 
-/** Shades the page while the side navigation is open. Neither the page nor the navigation is drawn again for that. */
+/** Shades the page while the side navigation is open, without re-rendering either. */
 function ShadingSideNav(props: Omit<TvSideNavProps, "onOpenChange">) {
   const { c } = useTheme();
   const [open, setOpen] = useState(false);

@@ -15,7 +15,7 @@ function createFocusNodes(onChange: () => void): FocusNodes {
   const answered = new Map<string, FocusView | undefined>();
   let isChecking = false;
 
-  /** Once all have their views: a reference that is made anew lets its view go and takes it again. */
+  /** Runs once all refs are set: a new ref callback detaches its view and attaches it again. */
   function checkAnswers() {
     if (isChecking) return;
     isChecking = true;

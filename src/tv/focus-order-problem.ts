@@ -7,7 +7,7 @@ export interface FocusDeclaration<Target extends string = string> {
   order: readonly Target[];
   /** Has focus when the screen opens. */
   initial: Target;
-  /** Of an initial target that is one of several items. */
+  /** Index of an initial target that is one of several items. */
   initialIndex?: number;
   /** From a target to another one, or to an item of it as in "colour.0". */
   links?: Readonly<Partial<Record<Target, Readonly<Partial<Record<LinkDirection, string>>>>>>;

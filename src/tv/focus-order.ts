@@ -9,7 +9,7 @@ import {
 import { preferredFocus } from "./focus-request";
 import type { FocusView } from "./focus-target";
 
-/** Of an item among several: its place, or its row and column as in "2.5". */
+/** An item's place among several, or its row and column as in "2.5". */
 export type FocusIndex = number | string;
 
 /** Spread onto the focusable view of a target. */

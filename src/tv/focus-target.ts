@@ -4,7 +4,7 @@ import { findNodeHandle, type NativeMethods } from "react-native";
 /** A mounted view as references receive it. */
 export type FocusView = NativeMethods;
 
-/** What stands for a control: its view, a reference to it, its node number, or nothing yet. */
+/** A control's view, a ref to it, its node number, or nothing yet. */
 export type FocusTarget = FocusView | RefObject<FocusView | null> | number | null | undefined;
 
 export function viewOf(target: FocusTarget): FocusView | number | null {

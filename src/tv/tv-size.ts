@@ -98,6 +98,6 @@ export const tvProgressSize = (window?: TvWindow) => scaled(TV_PROGRESS_BOARD, w
 /** The smallest window that TV screens are designed for. */
 export const TV_MIN_WINDOW = { width: 960, height: 540 };
 
-/** Of a control that may stand beside any other. */
+/** Height of a control that may stand beside any other. */
 export const controlHeight = (window?: TvWindow): number =>
   Math.max(tvButtonSize(window).height, tvFieldSize(window).height);

@@ -12,7 +12,7 @@ interface ControlProps {
 }
 
 export interface FocusControls<Target extends string> {
-  /** What a control of the screen has to be given. */
+  /** Props for one of the screen's controls. */
   control(name: Target, index?: FocusIndex): ControlProps;
   /** The control as zones and requests for focus take it. */
   handle(name: Target, index?: FocusIndex): RefObject<FocusView | null>;

@@ -3,7 +3,7 @@ import { useLatest } from "vyx-common/react";
 import type { Handler, HandlerStack, RemoteAction, RemoteDigit } from "vyx-common/tv";
 import { remote, remoteDigits } from "./remote";
 
-/** The handler keeps its place among the others however often it is made anew. */
+/** A new handler function keeps the place of the one before in the stack. */
 function useHandler<Offer>(
   { add }: Pick<HandlerStack<Offer>, "add">,
   handler: Handler<Offer>,

@@ -6,7 +6,7 @@ export interface CardWindow {
 
 /** As far as two repeats of a held key lead back. Ahead, the cards that show reach farther than that. */
 const BEHIND = 8;
-/** What the next presses scroll into view. */
+/** Cards that the next presses scroll into view. */
 const AHEAD = 2;
 /** More than these would take longer than a frame; fewer would fall behind a held key. */
 const MOUNTS_AT_ONCE = 2;
@@ -17,7 +17,7 @@ export const cardsShown = (trackWidth: number, step: number): number => Math.cei
 export const firstShown = (col: number, count: number, shown: number): number =>
   Math.max(0, Math.min(col, count - shown));
 
-/** What is mounted around the column that had focus last: what shows with it and what the next presses lead to. */
+/** The cards to mount: those in view after focus on `col`, and those that the next presses lead to. */
 export function mountedCards(col: number, count: number, shown: number): CardWindow {
   const first = firstShown(col, count, shown);
   return { from: Math.max(0, first - BEHIND), to: Math.min(count, first + shown + AHEAD) };

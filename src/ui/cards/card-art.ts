@@ -15,16 +15,16 @@ export interface CardArt {
   nameTile: boolean;
 }
 
-/** What a card draws of its artwork, given what has failed to load. */
+/** Which images a card shows, given those that failed to load. */
 export function cardArt(item: Artwork, failed: { image?: boolean; logo?: boolean } = {}): CardArt {
   const cover = item.image?.url && !failed.image ? item.image : undefined;
   const logo = item.logo?.url && !failed.logo ? item.logo : undefined;
   return { cover, logo, over: Boolean(cover && logo), nameTile: !cover && !logo };
 }
 
-/** Of the card's width and height. */
+/** Share of the card's width and height. */
 const LOGO_ALONE = 0.64;
-/** Of the card's height. */
+/** Share of the card's height. */
 const LOGO_OVER_COVER = 0.46;
 
 export interface LogoBox {

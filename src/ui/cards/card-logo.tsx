@@ -5,7 +5,7 @@ import { logoBox } from "./card-art";
 
 interface CardLogoProps {
   img: ArtImage;
-  /** Of the card. */
+  /** Size of the card, not of the logo. */
   width: number;
   height: number;
   over: boolean;

@@ -10,7 +10,7 @@ const POSTER = 3 / 2;
 
 const shape = (name: CardShape, width: number, ratio: number) => ({
   width,
-  /** Of the width. */
+  /** Height divided by width. */
   ratio,
   /** Whether its cards carry a rank number. */
   ranked: RANKED_SHAPES.has(name),

@@ -7,9 +7,9 @@ import { tokens } from "../theme/tokens";
 const FOOT_SHARE = 0.62;
 
 interface HeroShadesProps {
-  /** Of the picture. */
+  /** Height of the picture. */
   height: number;
-  /** Of the safe area. */
+  /** Safe-area inset. */
   topInset: number;
   /** The ground's opacity between the foot's clear upper edge and its solid end. */
   middle: { at: number; opacity: number };

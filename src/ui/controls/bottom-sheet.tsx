@@ -16,7 +16,7 @@ interface BottomSheetProps {
   grip?: boolean;
   /** Asks something that can't wait. */
   alert?: boolean;
-  /** Of the window's height, for content that can scroll. */
+  /** Largest share of the window's height, for content that can scroll. */
   maxShare?: number;
   testID?: string;
   children: ReactNode;

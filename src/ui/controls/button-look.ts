@@ -18,13 +18,13 @@ export interface ButtonKind {
 export interface ButtonLook {
   background: string;
   pressedBackground: string;
-  /** Of label and icon. */
+  /** Colour of label and icon. */
   content: string;
   border?: string;
   /** Drawn while the button has focus. */
   ring: string;
   radius: number;
-  /** Of the spinner's tiles at rest; without one they keep their own colour. */
+  /** Colour of the spinner's tiles at rest, instead of their own. */
   spinnerTile?: string;
 }
 

@@ -29,7 +29,7 @@ interface ChoiceSheetProps {
 }
 
 const LIST_HEIGHT = 420;
-/** Of the window: leaves room for the title. */
+/** Share of the window's height; the rest leaves room for the title. */
 const LIST_SHARE = 0.6;
 
 interface ChoiceRowProps {
@@ -66,7 +66,7 @@ function ChoiceRow({ choice, selected, onPress }: ChoiceRowProps) {
 
 type ChoicesProps = Pick<ChoiceSheetProps, "title" | "choices" | "selected" | "onPick">;
 
-/** Begins anew with each opening of its sheet. */
+/** Remounted whenever its sheet opens, so it scrolls to the selected choice each time. */
 function Choices({ title, choices, selected, onPick }: ChoicesProps) {
   const { height } = useTheme();
   const selectedIndex = choices.findIndex(({ value }) => value === selected);

@@ -19,7 +19,7 @@ interface GlassSurfaceProps extends Omit<ViewProps, "role"> {
   role?: GlassRole;
   /** Stands in for the role's own colour where glass isn't drawn. */
   fallback?: string;
-  /** Of the glass itself. */
+  /** Applies only where glass is drawn. */
   tint?: string;
 }
 

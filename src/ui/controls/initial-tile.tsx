@@ -10,7 +10,7 @@ import { fontFor } from "../theme/type-style";
 interface InitialTileProps {
   size: number;
   initialSize: number;
-  /** Of the profile. */
+  /** The profile's name. */
   name: string;
   /** As the service names it. */
   colour?: string | null;

@@ -5,7 +5,7 @@ import { createScrollAxis, type Scroller, type Stretch, trackScrollX } from "../
 
 type Axis = "x" | "y";
 
-/** What the scroll view goes by. */
+/** What the scroll position follows. */
 type Lead = "selection" | "focus" | "finger";
 
 function createSight(axis: Axis) {

@@ -4,7 +4,7 @@ import { errorText } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
 
 interface RequestState<Kind> {
-  /** What is under way. */
+  /** The request in progress. */
   busy: Kind | null;
   /** Why the last request failed. */
   error: string | undefined;

@@ -9,7 +9,7 @@ export interface KidsLines {
   watching?: string;
 }
 
-/** What a kids profile is told of its evening; nothing when there is nothing to tell. */
+/** Bedtime and remaining watching time of a kids profile, as text. */
 export function kidsLines(
   policy: WatchingRules | null | undefined,
   failed: boolean,

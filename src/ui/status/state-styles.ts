@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { tokens } from "../theme/tokens";
 
-/** Of the blocks that stand in a screen's place when it has nothing to show. */
+/** For empty, loading and error states that replace a screen's content. */
 export const stateStyles = StyleSheet.create({
   block: {
     flex: 1,

@@ -21,7 +21,7 @@ interface ToastProps {
   onDismiss: () => void;
   action?: ToastAction;
   durationMs?: number;
-  /** Of the message. */
+  /** Test ID of the message. */
   testID?: string;
   /** Tints the glass, where there is glass. */
   tone?: ColourName;

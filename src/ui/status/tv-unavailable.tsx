@@ -12,7 +12,7 @@ import { useRetryPress, whenAvailable } from "./use-retry-press";
 
 interface TvNoticeProps {
   cap: Capability;
-  /** Of the retry button. */
+  /** Focus target of the retry button. */
   target: FocusTargetProps;
   initial?: boolean;
 }

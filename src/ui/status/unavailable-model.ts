@@ -12,7 +12,7 @@ export interface UnavailableModel {
   reason: Unavailability["reason"];
 }
 
-/** What stands in a feature's place; nothing while it can be used. */
+/** The message shown in a feature's place; null while the feature is available. */
 export function unavailableModel(
   feature: Capability,
   state: FeatureState,

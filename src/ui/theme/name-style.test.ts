@@ -15,7 +15,7 @@ it("gives Arabic letters room above and below", () => {
   expect(nameStyle("نور", box, "ar")).toMatchObject({ fontSize: 80, lineHeight: 104, letterSpacing: 0 });
 });
 
-/** Of the packaged faces, in em: where a line's middle stands over its baseline, and how deep "g" and "ي" go. */
+/** Font metrics in em: a line's middle above its baseline, and how far "g" and "ي" descend. */
 const FACES = { en: { middle: 0.375, feet: 0.22 }, ar: { middle: 0.335, feet: 0.453 } };
 
 it.each(["en", "ar"] as const)("shows the feet of letters in %s and takes no room for them", (locale) => {

@@ -7,7 +7,7 @@ import { fontFor, typeStyle } from "./type-style";
 const LETTER_EM = 0.54;
 /** Words don't fill their lines to the end. */
 const FILLED = 0.8;
-/** Of the full size. */
+/** Smallest font size, as a share of the full one. */
 const SMALLEST = 0.5;
 /** Arabic letters reach further above and below the line. */
 const ARABIC_LINE_EM = 1.3;

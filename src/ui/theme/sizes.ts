@@ -17,7 +17,7 @@ export const SIZES = {
   topBar: { minHeight: 60, mark: 28, avatar: 32 },
   hero: { minHeight: 420, titleSize: 36, titleLine: 40, titleSizeAr: 32, titleLineAr: 44 },
   modernHero: {
-    /** Of the window's height, held between `min` and `max`. */
+    /** Share of the window's height, clamped to `min` and `max`. */
     share: 0.55,
     min: 420,
     max: 600,

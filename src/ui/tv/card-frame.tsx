@@ -26,7 +26,7 @@ interface Props extends CardFrameProps {
   size: StyleProp<ViewStyle>;
 }
 
-/** The box of a card, which grows and gets a ring with focus. What it holds isn't drawn again for that. */
+/** A card's box, which grows and gets a ring on focus without re-rendering its content. */
 export function CardFrame(props: Props) {
   const { ref, target, accessibilityLabel, onPress, onFocus, onBlur, focus, size, children } = props;
   const [pressed, setPressed] = useState(false);

@@ -6,7 +6,7 @@ export const isLabelled = (value: unknown): value is string =>
 
 const joined = (...parts: unknown[]) => parts.filter(isLabelled).join(", ");
 
-/** What a card says: its rank, its name and what it tells of itself. */
+/** Accessibility label of a card: rank, name and details. */
 export function cardLabel({ label, title, rank, meta }: CardItem, t: Translate): string {
   const name = [label, title].find(isLabelled)?.trim() ?? "";
   const base = rank === undefined ? name : `${t("rail.rank", { n: rank })} ${name}`;

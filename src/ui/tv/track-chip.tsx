@@ -14,7 +14,7 @@ import { Icon } from "../controls/icon";
 import { useTheme } from "../theme/theme";
 import { controlLabel } from "./spoken-label";
 
-/** What a chip says: its track, and what the track is. */
+/** Accessibility label of a chip: its track and the track's role. */
 export function trackChipLabel(chip: TrackMenuChip, t: Translate): string {
   const { label } = chipText(chip, t);
   return chip.roleKey ? `${label} · ${t(chip.roleKey)}` : label;

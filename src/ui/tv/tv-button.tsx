@@ -34,7 +34,7 @@ export interface TvButtonProps {
   /** Busy as well, with a spinner in the icon's place. */
   spinner?: boolean;
   autoFocus?: boolean;
-  /** Of the label. */
+  /** Language of the label. */
   lang?: string;
   accessibilityLabel?: string;
   accessibilityHint?: string;

@@ -47,7 +47,7 @@ const Slot = memo(function Slot({ item, col, shape, isLast, bind, onColumn }: Sl
 export interface TvRailCardsProps {
   items: readonly CardItem[];
   shape: CardShape;
-  /** A card is drawn again whenever this returns another function for its column. */
+  /** A card re-renders whenever this returns a different function for its column. */
   bindAt: (col: number) => BindCard;
   /** A rail that can't be seen soon isn't painted: that would cost time at every move. */
   hidden?: boolean;

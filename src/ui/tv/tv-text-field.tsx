@@ -21,7 +21,7 @@ export interface TvTextFieldProps extends Omit<TextInputProps, "autoFocus" | "st
   ltr?: boolean;
   /** Holds a one-time code. */
   code?: boolean;
-  /** Of the box, where it isn't as wide as its texts may be. */
+  /** Width of the box; label and error may be wider. */
   width?: number;
   autoFocus?: boolean;
   error?: string;
