@@ -5,7 +5,7 @@ import { type ArtSource, artFallback, artSource, bundledSource } from "./artwork
 import type { PackagedImage } from "./content-bundle";
 import { contentImageSource, onArtworkRetry, onContentArt } from "./content-runtime";
 
-/** What the held release has for a URL. */
+/** The image for a URL in the current release, or a placeholder while its file loads. */
 export type ContentArtImage = { kind: "image"; source: ArtSource } | { kind: "skeleton" };
 
 export interface ArtImage {
@@ -21,7 +21,7 @@ export interface ArtImage {
 const SKELETON: ContentArtImage = { kind: "skeleton" };
 const images = new Map<string | PackagedImage, ContentArtImage>();
 
-/** The same picture is the same record, so that views needn't draw it again. */
+/** Returns the same object for the same image, so that views needn't re-render. */
 function imageOf(key: string | PackagedImage, source: () => ArtSource): ContentArtImage {
   const known = images.get(key);
   if (known) return known;

@@ -2,7 +2,6 @@ import { Image } from "react-native";
 import type { ContentBundle, PackagedImage } from "./content-bundle";
 import { usableBundle } from "./held-content";
 
-/** What an image view draws from. */
 export interface ArtSource {
   readonly uri: string;
 }
@@ -41,7 +40,7 @@ export function artSource(url: string): ArtSource {
   return source;
 }
 
-/** What to draw after `failed` didn't work out; nothing when no source is left. */
+/** The source to try after `failed`; undefined when none is left. */
 export function artFallback(url: string, failed: ArtSource): ArtSource | undefined {
   const current = artSource(url);
   if (failed.uri !== current.uri) return current;

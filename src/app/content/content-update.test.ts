@@ -19,7 +19,7 @@ import {
 } from "./content-update";
 import { heldUpdate, setUpdatedContent } from "./held-content";
 
-/** What stays on a device. It loses its power in the middle of a write, and then answers nothing until it restarts. */
+/** Storage of a device that loses power in the middle of a write, and then doesn't respond until it restarts. */
 const disk = vi.hoisted(() => {
   const values = new Map<string, string>();
   const files = new Map<string, string>();

@@ -91,7 +91,7 @@ export function resetLocalFirst(): void {
   notedOwner = undefined;
 }
 
-/** The store, for a component that is drawn again whenever anything in it changes. */
+/** The store, for a component that re-renders whenever anything in it changes. */
 export function useLocalModel(): LocalFirstStore {
   const store = localFirst();
   useSyncExternalStore(store.subscribe, store.snapshot);

@@ -19,7 +19,7 @@ import { useSession, useSessionState } from "./session-provider";
 
 export type Navigate = (name: RouteName, params?: object) => void;
 
-/** What the gates use of the navigation; `replace` only stacks have. */
+/** The navigation methods that the gates use; only stacks have `replace`. */
 export type GateNavigation = NavigationProp<ParamListBase> & { replace?: Navigate };
 
 export const useGateNavigation = () => useNavigation<GateNavigation>();
@@ -92,7 +92,7 @@ export function usePendingAuthIntent(feature: string, run: () => void, targetId?
   });
 }
 
-/** What to do when the service responds that an account is needed. The function stays the same. */
+/** Callback for when the service requires an account. Always the same function. */
 export function useOnAuthRequired(): () => void {
   const { me, signOut } = useSessionState();
   const navigation = useGateNavigation();

@@ -34,7 +34,7 @@ async function setUp() {
     });
   }
   await player.load({ uri: "film.m3u8", live: false });
-  /** What was heard since the last time. */
+  /** Events since the last call. */
   const news = () => heard.splice(0);
   async function play() {
     await player.play();

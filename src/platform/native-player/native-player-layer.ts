@@ -21,7 +21,6 @@ import {
 
 const TIME_UPDATE_SEC = 0.25;
 
-/** What there is to draw. */
 export interface PlayerPicture {
   content: VideoPlayer;
   /** Made for the first ad. */

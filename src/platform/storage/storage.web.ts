@@ -3,7 +3,7 @@ import { browserDatabase, settled } from "./browser-database";
 
 // `localStorage` has room for five million characters in all, and the stored content release can outgrow that.
 const LONGEST_VALUE = 500_000;
-/** What `localStorage` says in place of a longer value. */
+/** Placeholder in `localStorage` for a longer value. */
 const KEPT_ELSEWHERE = "kept in IndexedDB";
 const LONG_VALUES = "values";
 

@@ -37,7 +37,7 @@ function key(): Promise<CryptoKey> {
   return sealingKey;
 }
 
-/** Texts sealed with a key that the browser keeps and no script can read out. */
+/** Text encrypted with a key that the browser stores and no script can export. */
 export const vault: SecureStore = {
   async get(name) {
     const item = await settled<SealedItem | undefined>((await store(ITEMS, "readonly")).get(name));

@@ -14,7 +14,7 @@ export interface FocusedViewProps extends ViewProps {
   focusedStyle: ViewProps["style"];
 }
 
-/** A view that looks different while its control has focus. Nothing else of the control is drawn again. */
+/** A view whose look follows its control's focus, without re-rendering the rest of the control. */
 export function FocusedView({ focus, focusedStyle, style, ...props }: FocusedViewProps) {
   const focused = useSyncExternalStore(focus.subscribe, focus.has);
   return <View {...props} style={[style, focused && focusedStyle]} />;

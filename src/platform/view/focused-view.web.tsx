@@ -28,7 +28,7 @@ export function FocusedView({ focus, focusedStyle, style, ...props }: FocusedVie
       classes?.add(...classesOf(look(focus.has()), direction));
     };
     if (focus.has() !== drawn) follow();
-    // After the move: while it lasts, the browser would work out the styles anew for each change.
+    // After the move: during it, the browser would recalculate styles for each change.
     return focus.subscribe(() => queueMicrotask(follow));
   });
 

@@ -11,7 +11,7 @@ export interface Pulse {
   bezier: readonly [number, number, number, number];
 }
 
-/** Pulses one view, beside the application's thread: a pulse has no end, and would take time from every key. */
+/** Pulses one view off the JS thread, where an endless animation would delay every key. */
 export interface Pulser {
   /** Both go to an animated view. */
   ref?: Ref<View>;

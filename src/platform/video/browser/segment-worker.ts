@@ -1,4 +1,4 @@
-// Runs beside the page. Reading a segment would hold the page's own thread for longer than a key may wait.
+// A worker, because reading a segment on the main thread would delay key presses.
 
 /** Sent with a port, on which the worker reports back. Any message on that port cancels the request. */
 export interface SegmentRequest {
