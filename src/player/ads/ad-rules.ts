@@ -42,7 +42,7 @@ export function adRulesAt({ values, platform, environment, engine, fetch, macros
   };
 }
 
-/** What ad servers learn about the application. The device's permanent id would identify its viewer. */
+/** Sent to ad servers. The device's permanent ID would identify its viewer. */
 export const appAdMacros =
   ({ bundle, name }: { bundle: string; name: string }, deviceId?: () => Promise<string>) =>
   async (personalised: boolean): Promise<AdMacros> => ({

@@ -23,6 +23,6 @@ function playbackAdRules(engine: EngineKind): AdRules {
   });
 }
 
-/** The rules of one player screen. What is configured anew meanwhile holds for the next one. */
+/** The rules of one player screen. Configuration changes apply to the next one. */
 export const usePlaybackAdRules = (engineKind: EngineKind): AdRules =>
   useMemo(() => playbackAdRules(engineKind), [engineKind]);

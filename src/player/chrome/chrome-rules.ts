@@ -1,7 +1,7 @@
 import type { AdState } from "vyx-common/models/ads";
 import type { RemoteAction } from "vyx-common/tv";
 
-/** What the client-side ads of a screen last reported. */
+/** Last reported state of a screen's client-side ads. */
 export interface DeviceAdState {
   ad: AdState | null;
   canSkip: boolean;
@@ -17,6 +17,6 @@ export const fullPlayerChrome = (topBar: boolean, breakOn: boolean) => ({
 
 export const inlinePlayerChrome = (breakOn: boolean) => ({ mute: true, contentControls: !breakOn });
 
-/** What a key of the remote control does during an ad of the device. */
+/** What a key of the remote control does during a client-side ad. */
 export const tvBreakKey = (action: RemoteAction): "leave" | "taken" =>
   action === "back" ? "leave" : "taken";

@@ -9,7 +9,7 @@ export interface PlayerSurfaceProps {
   onFirstFrame?(): void;
 }
 
-/** What the screen's player shows. It fills the view around it, and takes neither touches nor focus. */
+/** The player's video. It fills its parent, and takes neither touches nor focus. */
 export const PlayerSurface = ({ choice, ...shown }: PlayerSurfaceProps) =>
   choice.kind === "native" ? (
     <NativePlayerSurface player={choice.native} {...shown} />

@@ -39,7 +39,7 @@ export interface FullPlayerControllerOptions
   onClose(): void;
 }
 
-/** What plays, with everything through which its viewer steers it. */
+/** State and controls of the player screen. */
 export function createFullPlayerController(options: FullPlayerControllerOptions) {
   const { media, rules, timers, times } = options;
   const { vod } = media;

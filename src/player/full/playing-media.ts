@@ -28,7 +28,7 @@ export const isOnAir = ({ live }: Pick<PlayingMedia, "live">): boolean =>
 export const reachedInProgramme = ({ liveEdgeOffsetSec }: LiveDescriptor, streamSec: number): number =>
   streamSec - startOverPosition(liveEdgeOffsetSec);
 
-/** What is reported to analytics. */
+/** Analytics properties of what plays. */
 export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
   const { vod } = media;
   const breaks = breaksOf(vod ?? {});
@@ -41,7 +41,7 @@ export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
   } satisfies PlaybackTrackingOptions;
 }
 
-/** What plays, in one line and a second one. */
+/** Heading for what plays, in two lines. */
 export function headingOf({ vod, live }: PlayingMedia, t: Translate): { name: string; line?: string } {
   if (vod) return { name: vod.title || "", line: episodeLine(vod, t) };
   const { name, programme, onNow } = live;

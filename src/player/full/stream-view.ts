@@ -14,7 +14,7 @@ import { csaiBreakOn } from "../chrome/chrome-rules";
 import type { FullEngineState } from "./full-engine-driver";
 import type { PlayingMedia } from "./playing-media";
 
-/** What the controls show of a stream. Seconds are the content's, for a channel the engine's. */
+/** Stream state for the controls. Seconds are the content's; for a channel, the engine's. */
 export interface StreamView {
   isLoaded: boolean;
   isPlaying: boolean;

@@ -3,7 +3,7 @@ import { PLAYBACK_CAPABILITY, refusalOf } from "vyx-common/models/playback";
 import type { Timers, Unsubscribe } from "vyx-common/models/ports";
 import { retryDelayMs } from "vyx-common/models/session";
 
-/** What a session needs of a response. */
+/** Fields of a response that a session needs. */
 export interface SessionFields {
   sessionId: string;
   heartbeatSec: number;

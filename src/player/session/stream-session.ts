@@ -15,7 +15,7 @@ import type { LiveSessions } from "./live-sessions";
 import { frozenTarget, type LocalProgressTarget, noteLocal, saveLocal } from "./save-local";
 import { isForgotten, worthKeeping } from "./worth-keeping";
 
-/** What a session is requested for while it plays without one. */
+/** A stream that plays while its session is still being requested. */
 export interface WantedSession {
   item: PlayItem;
   picture: Picture;

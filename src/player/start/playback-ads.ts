@@ -38,7 +38,7 @@ function adsInput() {
   return { values, platform, engine, adConsent: consentStore().adConsent() };
 }
 
-/** What a start at the service says about ads. A start must not fail for them. */
+/** Ad parameters of a start request. A start must not fail because of them. */
 export function appPlaybackAds(): PlaybackParams {
   try {
     return playbackAdsQuery(adsInput());
@@ -47,7 +47,7 @@ export function appPlaybackAds(): PlaybackParams {
   }
 }
 
-/** What the device needs to decide on the ads of a start without the service. */
+/** Ad settings for a start without the service. */
 export function appLocalAds(): LocalAds | undefined {
   try {
     const noApi = apiReachableByDesign() === false;

@@ -46,7 +46,7 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
   return result.start;
 }
 
-/** What to play for a title or an episode. Refusals of the service are thrown as they came. */
+/** Starts a title or an episode. Errors of the service are rethrown unchanged. */
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
   // Where the viewer got on this device may decide on the start.
   await localFirst().loaded();

@@ -4,7 +4,7 @@ import { createTitlePlaces } from "./create-title-places";
 interface Device {
   startSec?: number;
   now(): number;
-  /** What the device keeps of the title. */
+  /** Position stored on the device. */
   place?(): KeptPlace | undefined;
 }
 

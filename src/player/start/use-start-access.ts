@@ -3,7 +3,7 @@ import { useAvailability } from "../../app/online-reporting";
 import { useSession } from "../../app/session/session-provider";
 import { useOnAuthRequired } from "../../app/session/sign-in-gates";
 
-/** What a player needs to know of the viewer and the service at each start. It may keep the first record for good. */
+/** Viewer and service state for each start. The first object returned stays valid. */
 export function useStartAccess() {
   const isSignedIn = useSession()?.signedIn === true;
   const onAuthRequired = useOnAuthRequired();

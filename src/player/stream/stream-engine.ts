@@ -11,7 +11,7 @@ import { trackedEngine } from "../analytics/tracked-engine";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine/choose-player-engine";
 
-/** What decides on the ads that the device plays itself. */
+/** Options for client-side ads. */
 export type DeviceAdsOptions = Pick<
   ScreenCsaiOptions,
   "ads" | "rules" | "timers" | "durationSec" | "prerollCap" | "autoplayed"

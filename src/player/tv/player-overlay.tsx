@@ -12,7 +12,7 @@ interface PlayerOverlayProps {
   descriptor: PlaybackDescriptor;
 }
 
-/** What the remote control brings up over the picture. It is drawn once, so that a key only has to show it. */
+/** Controls over the picture. Rendered once, so that a key only has to show them. */
 export function PlayerOverlay({ player, descriptor }: PlayerOverlayProps) {
   const isVisible = usePlayerState(player, (each) => each.isOverlayVisible());
   const canSkipAd = usePlayerState(player, (each) => each.canSkipAd());

@@ -36,7 +36,7 @@ interface LabelledTimeProps {
   timeOf: (player: TvPlayerController) => string | undefined;
 }
 
-/** Draws itself anew every second, and nothing around it. */
+/** Re-renders every second, and nothing around it does. */
 const LabelledTime = memo(function LabelledTime({ player, testID, label, timeOf }: LabelledTimeProps) {
   const t = useT();
   const time = usePlayerState(player, timeOf);

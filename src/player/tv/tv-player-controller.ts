@@ -46,7 +46,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
   let isClientAdOn = false;
 
   const controls = () => playback.state().controls;
-  /** Nothing that is out of sight has to be drawn again. */
+  /** Controls as last shown: while they are hidden, changes needn't re-render them. */
   let seen = controls();
 
   function look() {

@@ -44,7 +44,7 @@ function createViewer() {
   const views: { sec: number; at: number }[] = [];
   const log: string[] = [];
   const faults: string[] = [];
-  /** What the service holds. */
+  /** Position stored by the service. */
   let stored = { sec: 0, at: 0 };
   const timeOf = (sec: number) => views.findLast((view) => Math.abs(view.sec - sec) <= 1.5)?.at ?? 0;
 

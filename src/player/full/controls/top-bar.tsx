@@ -18,7 +18,7 @@ interface TopBarProps {
   onClose: () => void;
 }
 
-/** What plays, and the way out of it. */
+/** Names what plays, and closes the player. */
 export function TopBar({ player, media, onClose }: TopBarProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();

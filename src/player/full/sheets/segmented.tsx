@@ -9,7 +9,7 @@ import { typeStyle } from "../../../ui/theme/type-style";
 const { radius } = tokens;
 
 interface SegmentedProps<Value extends string> {
-  /** What is chosen here, for screen readers. */
+  /** Accessibility label of the group. */
   label: string;
   options: readonly { value: Value; label: string }[];
   value: Value;
