@@ -15,7 +15,7 @@ import { createPreferencesStore } from "./preferences-store";
 /** How much of My list the page shows. */
 export const LIST_LIMIT = 10;
 
-/** What a viewer changes of their own playback. */
+/** Playback settings that a viewer can change. */
 export type ProfilePatch = Partial<Pick<Profile, "autoplayNext" | "autoplayPreviews" | "subtitleSize">>;
 
 /** The action that runs, by what it acts on. */
@@ -29,7 +29,7 @@ interface Slots {
 
 export interface AccountState extends Slots {
   preferences: LoadSlot<AccountPreferences>;
-  /** What the last action failed with; null when it didn't. */
+  /** Error of the last action; null when it succeeded. */
   problem: unknown;
   busy: BusyKey | null;
   /** Changes of the profile that its record doesn't show yet. */
@@ -51,7 +51,7 @@ export interface AccountSources {
   refresh: SessionState["refresh"];
 }
 
-/** What there is to read beside My list. */
+/** What to load besides My list. */
 export interface AccountScope {
   account: boolean;
   reminders: boolean;
@@ -63,7 +63,7 @@ export interface AccountStore {
   load(scope: AccountScope, signal?: AbortSignal): void;
   changePreferences(patch: PreferencesPatch): Promise<void>;
   changeProfile(profileId: string, patch: ProfilePatch): Promise<void>;
-  /** The profile was read anew, so the draft keeps only the changes that are still being sent. */
+  /** Called when the profile has been reloaded: the draft keeps only changes that are still being sent. */
   profileRead(): void;
   signOutDevice(device: SignedInDevice): Promise<void>;
   dropReminder(reminder: Reminder): Promise<void>;
@@ -71,7 +71,7 @@ export interface AccountStore {
   act(busy: BusyKey, action: () => Promise<unknown>): Promise<void>;
 }
 
-/** What the account page of one profile shows. */
+/** State of one profile's account page. */
 export function createAccountStore({ api, refresh }: AccountSources): AccountStore {
   const changes = createListeners();
   const preferences = createPreferencesStore(api, () => set({ preferences: preferences.slot() }));

@@ -3,7 +3,7 @@ import { isAbortError } from "vyx-common/models/service";
 /** One thing that a page reads from the service. */
 export interface LoadSlot<Data> {
   data: Data | null;
-  /** What the last reading failed with. */
+  /** Why the last request failed. */
   error: unknown;
   loading: boolean;
 }

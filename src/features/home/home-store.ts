@@ -10,9 +10,9 @@ export interface HomeSources {
   reads: Pick<ContentReads, "getScreen" | "getPersonalRow">;
   cache: Pick<AppCache, "readCachedHomeScreen" | "writeCachedHomeScreen">;
   clock: Pick<Timers, "now">;
-  /** What the device holds, given the stored copy. */
+  /** The newest screen on the device, given the cached copy. */
   held(stored: unknown, viewer: HomeViewer): ShownScreen | undefined;
-  /** What a screen transition has made current. */
+  /** The screen that a screen transition has made current. */
   promoted(to: string, viewer: HomeViewer): ShownScreen | undefined;
 }
 

@@ -8,7 +8,7 @@ import { useUnchanged } from "./use-unchanged";
 
 const NO_SLIDES: readonly HeroSlide[] = [];
 
-/** What the modern home opens with; nothing where the classic one shows. */
+/** The modern home's hero slides; none for the classic home. */
 export function useReleaseSlides(
   { shown, blocks }: Pick<HomeData, "shown" | "blocks">,
   platform: Parameters<typeof heroSlidesNow>[1],

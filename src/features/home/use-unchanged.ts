@@ -17,7 +17,7 @@ export function keepUnchanged<Value>(previous: unknown, next: Value): Value {
   return (isSame ? previous : kept) as Value;
 }
 
-/** A value that is made anew with each draw, but stays the same record for as long as it says the same. */
+/** Returns the previous object for as long as the new one is deeply equal. */
 export function useUnchanged<Value>(value: Value): Value {
   const [last] = useState({ value });
   last.value = keepUnchanged(last.value, value);

@@ -45,7 +45,7 @@ export interface LiveStore {
   subscribe(listener: () => void): Unsubscribe;
   /** Keeps the clock going until the returned function is called. */
   start(): Unsubscribe;
-  /** Loads everything anew; returns a function that cancels it. */
+  /** Loads everything; returns a function that cancels it. */
   load(remindersOffered: boolean): Unsubscribe;
   /** Loads again behind what is shown. */
   refresh(): void;

@@ -88,7 +88,7 @@ function useAppLive(remindersOffered: boolean) {
   const contentVersion = useContentVersion();
   useEffect(() => live.start(), [live]);
   useEffect(() => onRetry(live.refresh), [live]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another content version or a retry loads anew as well.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another content version or a retry reloads as well.
   useEffect(() => live.load(remindersOffered), [live, remindersOffered, contentVersion, reloads]);
 
   const isFirstFocus = useRef(true);

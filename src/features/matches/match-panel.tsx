@@ -79,7 +79,6 @@ function AlsoOn({ matches }: { matches: NonNullable<MatchItem["alsoOn"]> }) {
   );
 }
 
-/** What there is to know of a match. */
 export function MatchPanel({ match }: { match: MatchItem }) {
   const { c } = useTheme();
   const { locale, t } = useI18n();

@@ -99,7 +99,7 @@ function SignInFirst() {
   return <Waiting />;
 }
 
-/** Plays a match as soon as it is known who watches, and anew for whoever watches next. */
+/** Plays a match once the viewer is known, and restarts for the next viewer. */
 export function MatchPlayback({ titleId }: { titleId: string }) {
   const { known, me, activeProfile } = useSessionState();
   const { switches } = useConfig();

@@ -21,7 +21,7 @@ export const MARKS_WAIT_MS = 1000;
 
 interface RemovalOutcome {
   ok: boolean;
-  /** What the service wants back for an undo, and from whom. */
+  /** Response to the removal, which an undo sends back for the same profile. */
   removed?: unknown;
   profileId?: string;
   /** Removed on the device, and synchronised later. */

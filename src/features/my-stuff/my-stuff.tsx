@@ -27,7 +27,6 @@ import { MyStuffTabBar } from "./my-stuff-tab-bar";
 import { pageEdge } from "./page-edge";
 import { useMyStuff } from "./use-my-stuff";
 
-/** Of everything on the page. */
 const MARGIN = tokens.space[4];
 
 function Header() {
@@ -190,7 +189,7 @@ function MyStuffPage({ kids }: { kids: boolean }) {
   );
 }
 
-/** What the viewer saved and began, on every device. Nothing of one profile's is shown to the next. */
+/** Titles that the viewer saved or started, on any device. Never shows those of another profile. */
 export function MyStuff() {
   const profile = useActiveProfile();
   return (

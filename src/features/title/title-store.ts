@@ -17,7 +17,7 @@ export interface TitleState {
   related?: RelatedList;
 }
 
-/** What a device reads along with the page. */
+/** What to load along with the page. */
 export interface TitlePlan {
   /** The main button plays the first episode of the first season. */
   firstSeason: boolean;
@@ -37,7 +37,6 @@ export interface TitleStore {
   subscribe(listener: () => void): Unsubscribe;
   /** Reads the title for whoever is watching; returns a function after which nothing arrives any more. */
   open(): Unsubscribe;
-  /** Begins anew after a failure. */
   retry(): void;
   /** Reads again what is shown. A failure changes nothing. */
   reload(): void;

@@ -78,7 +78,7 @@ export function RowTexts({ title, meta, oneLine = false }: RowTextsProps) {
 interface ListRowProps extends RowTextsProps {
   icon: IconName;
   testID: string;
-  /** What can be done with it. */
+  /** The row's buttons. */
   children?: ReactNode;
 }
 
@@ -96,12 +96,12 @@ export function ListRow({ icon, testID, children, ...texts }: ListRowProps) {
 interface LoadedProps<Data> {
   slot: LoadSlot<Data>;
   onRetry: () => void;
-  /** Of what stands here when the reading failed. */
+  /** Test ID of the error message. */
   failureID: string;
   children: (data: Data) => ReactNode;
 }
 
-/** What was read, or how the reading stands. */
+/** Renders the loaded data, or a spinner or the error in its place. */
 export function Loaded<Data>({ slot, onRetry, failureID, children }: LoadedProps<Data>) {
   const { c } = useTheme();
   const { locale, t } = useI18n();

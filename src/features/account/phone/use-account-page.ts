@@ -94,7 +94,7 @@ export function useAccountPage() {
 
 export type AccountPage = ReturnType<typeof useAccountPage>;
 
-/** What every group of the page is given. */
+/** Props of every group on the page. */
 export interface GroupProps {
   page: AccountPage;
 }

@@ -20,7 +20,7 @@ import { useSlidePager } from "./use-slide-pager";
 
 interface ModernHeroProps {
   slides: readonly HeroSlide[];
-  /** Of the safe area. */
+  /** Safe-area inset. */
   topInset: number;
   onPlay(slide: HeroSlide): void;
   onTitle(slide: HeroSlide): void;

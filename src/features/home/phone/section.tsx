@@ -2,7 +2,7 @@ import type { ComponentType } from "react";
 import type { HomeBlock } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
 
-/** What a section can do for the viewer. */
+/** Actions that sections offer. */
 export interface SectionContext {
   navigate(target: NavTarget): void;
   pickGenre(genre: string | null): void;

@@ -3,7 +3,7 @@ import { useCallback, useRef } from "react";
 import { BackHandler } from "react-native";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 
-/** What a child's home does besides: Back leads to the profiles, and the rules are read again at each return. */
+/** On a child's home, Back leads to the profiles, and every return reloads the rules. */
 export function useKidsHome(isKids: boolean, reloadPolicy: () => void): void {
   const { navigate } = useGateNavigation();
   const wasFocused = useRef(false);

@@ -7,7 +7,7 @@ export type HeaderTarget = Extract<
   "livePill" | "heroPlay" | "heroMyList" | "heroSecondary"
 >;
 
-/** What a control of the header is drawn with. */
+/** Props of a control in the header. */
 export interface HeaderControl {
   target: FocusTargetProps;
   ref: ViewCallback;

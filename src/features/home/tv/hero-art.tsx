@@ -19,7 +19,7 @@ interface Fade {
   /** Share of the way and opacity. */
   stops: readonly (readonly [at: number, alpha: number])[];
   from: "start" | "end" | "bottom";
-  /** Of the picture's height, from the bottom. */
+  /** Share of the picture's height, from the bottom. */
   share?: number;
 }
 

@@ -42,7 +42,7 @@ export function tvHeroLayout(window?: TvWindow) {
   };
 }
 
-/** What stands in the place of the hero and the first rail while the home loads. */
+/** Placeholders for the hero and the first rail while the home loads. */
 export function tvHomeSkeleton(window?: TvWindow) {
   const { textWidth, gap, title, synopsis } = tvHeroLayout(window);
   return {

@@ -20,7 +20,7 @@ export const heroListButton = ({ title }: HomeHero, selected: boolean, t: Transl
   selected,
 });
 
-/** What to tell the viewer once their press has taken effect. */
+/** Toggles the title on My list; returns the message that confirms it. */
 export function pressHeroList(titleId: string | undefined, toggle: () => boolean): TextKey | undefined {
   if (titleId === undefined) return undefined;
   return toggle() ? "title.myListAdded" : "title.myListRemoved";

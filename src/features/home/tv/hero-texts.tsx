@@ -12,7 +12,7 @@ import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "./hero-layout";
 interface HeroTextsProps {
   hero: HomeHero;
   width: number;
-  /** Of the modern hero: takes the title's place. */
+  /** Replaces the title in the modern hero. */
   logo?: { url?: string; width: number; height: number };
   modern: boolean;
 }

@@ -23,7 +23,7 @@ export interface ModernHeader {
   logoUrl?: string;
   fade: number;
   count: number;
-  /** Of the slide on show. */
+  /** The current slide. */
   index: number;
 }
 

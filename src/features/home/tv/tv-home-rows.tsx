@@ -182,7 +182,7 @@ export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
       index={index}
       drawn={index < drawnRows}
       firstCol={initial && index === firstRow ? colOf(initial) : undefined}
-      // The other rows have no part in it, and needn't be drawn again when it ends.
+      // The other rows don't use it, and needn't re-render when it ends.
       precedence={index === firstRow ? precedence : undefined}
       {...props}
     />

@@ -71,7 +71,7 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
       },
     [index, home, onOpen, focusedCard],
   );
-  // The viewer's first key ends the precedence, and mustn't have the other cards drawn again.
+  // The viewer's first key ends the precedence, which mustn't re-render the other cards.
   const bind = useMemo(() => bindWith(undefined), [bindWith]);
   const bindFirst = useMemo(() => bindWith(precedence), [bindWith, precedence]);
 

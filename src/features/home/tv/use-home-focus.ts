@@ -17,7 +17,7 @@ import { focusIndex, focusKey, type HomeFocusTarget, sameFocus } from "./home-fo
 import type { TvHomeLayout } from "./home-layout";
 import { createRailController, type ViewCallback } from "./rail-controller";
 
-/** Of the element that has focus first. Until the viewer takes over, the platform is told to prefer it. */
+/** Marks the element with initial focus; "preferred" by the platform too until the viewer takes over. */
 export type Precedence = "first" | "preferred" | undefined;
 
 export interface FocusProps {

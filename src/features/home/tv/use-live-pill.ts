@@ -15,7 +15,7 @@ interface Held {
   live?: LiveNow;
 }
 
-/** What the responses change; a part that failed, or is known to be incomplete, keeps what was there. */
+/** Applies the responses; a part that failed or is incomplete keeps its previous value. */
 export function afterPoll(
   held: Held,
   matches: PromiseSettledResult<{ matches: readonly MatchItem[] }>,

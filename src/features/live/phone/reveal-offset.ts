@@ -8,7 +8,7 @@ interface Reveal {
   /** 0 while the page hasn't been laid out. */
   pageH: number;
   gap: number;
-  /** What lies over the page's end. */
+  /** Height of what overlaps the end of the page. */
   covered: number;
 }
 

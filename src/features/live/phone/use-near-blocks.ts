@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from "react";
 import { covers, type GridView, nearBlocks } from "./near-blocks";
 
-/** Shares of the visible part that are mounted around it; less than `LEAST` left mounts it anew. */
+/** Mounted margin, as a share of the visible part; moved along once less than `LEAST` is left of it. */
 const DRAWN = 1;
 const LEAST = 0.3;
 

@@ -26,7 +26,7 @@ interface FocusCellProps {
   children: ReactNode;
 }
 
-/** A cell that takes focus. What it holds isn't drawn again when focus comes or goes. */
+/** A focusable cell. Its content doesn't re-render when focus comes or goes. */
 export function FocusCell({
   focus,
   at,

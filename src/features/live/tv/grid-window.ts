@@ -1,4 +1,4 @@
-/** What of the grid is mounted: rows from one up to, but not including, another, and a stretch of the day in px. */
+/** The mounted part of the grid: a range of rows, its end excluded, and a stretch of the day in px. */
 export interface GridWindow {
   rowFrom: number;
   rowTo: number;
@@ -8,7 +8,7 @@ export interface GridWindow {
   shownFrom: number;
 }
 
-/** What is mounted beyond what shows. */
+/** Mounted beyond the visible part. */
 interface Margin {
   rows: number;
   minutes: number;

@@ -38,7 +38,7 @@ interface GuideCellProps {
   onPress(row: number, col: number): void;
 }
 
-/** A programme in the grid. Everything that it is drawn with is plain, so that it is drawn again only when it changes. */
+/** A programme in the grid. All its props are primitives, so that it re-renders only when one changes. */
 export const GuideCell = memo(function GuideCell(props: GuideCellProps) {
   const { p, channelName, row, col, x, y, width, height, pad, hidden, state, stateWord, reminded } = props;
   const { locale, t } = useI18n();

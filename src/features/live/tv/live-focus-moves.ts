@@ -150,7 +150,7 @@ export function moveLiveFocus(
   return action === towardNav(direction) ? "nav" : undefined;
 }
 
-/** What lies across the details between the day chips and the grid. */
+/** The focus target on the other side of the details, between the day chips and the grid. */
 export function liveBridgeTarget(
   model: LiveFocusModel,
   state: LiveFocusState,
@@ -201,7 +201,7 @@ export interface NotedFocus {
   dayStart: number;
 }
 
-/** Of another day only the place is left, not the moment. */
+/** On another day only the position is kept, not the time. */
 export function readFocus(model: LiveFocusModel, noted: NotedFocus): LiveFocusState {
   return noted.dayStart === model.day.start ? noted.state : { ...noted.state, anchor: startAnchor(model) };
 }

@@ -20,7 +20,7 @@ export const LIVE_BOARD = {
   ruler: 32,
   nowLine: 3,
   pxPerMin: 9,
-  /** What stays in view before the line of now. */
+  /** Stays in view before the current-time line. */
   nowInset: 270,
   cellPad: space[4],
   reminder: 88,
@@ -73,13 +73,13 @@ export function liveLayout(window: Size): LiveLayout {
   };
 }
 
-/** What the closed side navigation and the screen's own insets leave. */
+/** Width that the closed side navigation and the screen's insets leave. */
 export function liveContentWidth(window: Size): number {
   const nav = sideNavLayout(window);
   return window.width - (nav.collapsed + tabShift("Live", nav)) - 2 * nav.screenInset;
 }
 
-/** What the channels leave for the day. */
+/** Width that the channel column leaves. */
 export function dayViewport(window: Size): number {
   const { channelCell, rowGap } = liveLayout(window);
   return liveContentWidth(window) - channelCell - rowGap;

@@ -8,7 +8,7 @@ interface ProgrammeDetailProps {
   error: string | null;
 }
 
-/** What the focused cell has no room for. */
+/** Details that don't fit into the focused cell. */
 export function ProgrammeDetail({ title, meta, error }: ProgrammeDetailProps) {
   const { c } = useTheme();
   const { type } = useTvType();

@@ -16,7 +16,7 @@ interface Grid {
   layout: LiveLayout;
   focus: LiveFocus;
   scroll: LiveScroll;
-  /** Of the day, from left to right. */
+  /** Scrolls through the day, from left to right. */
   track: ScrollAxis;
 }
 
@@ -38,7 +38,7 @@ function opened(grid: Grid) {
   return { dayStart: day.start, rows: rows.length, offset: { x, y: 0 }, window };
 }
 
-/** What of a day's grid is mounted, and where the day is opened. First what shows; more in the pauses between keys. */
+/** The mounted part of a day's grid and its initial offset. Mounts what shows first, more between key presses. */
 export function useGridWindow(grid: Grid) {
   const { day, rows, focus, scroll, track } = grid;
   const [drawn, setDrawn] = useState(() => opened(grid));
@@ -47,7 +47,7 @@ export function useGridWindow(grid: Grid) {
     setDrawn({ ...drawn, rows: rows.length, window: gridWindow(placeOf(grid)) });
 
   const { x } = drawn.offset;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another day is opened anew, even at the same place.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another day resets the scroll position, even to the same offset.
   useLayoutEffect(() => track.scrolled(x), [track, x, day.start]);
 
   const update = useEffectEvent(() => {

@@ -6,7 +6,7 @@ import { Stack } from "../../../ui/form/stack";
 
 interface DeleteAlertProps {
   visible: boolean;
-  /** Of the profile. */
+  /** The profile's name. */
   name: string;
   busy: boolean;
   onKeep: () => void;

@@ -13,7 +13,7 @@ interface TileColoursProps {
   value: string;
   onChange: (colour: TileColour) => void;
   disabled: boolean;
-  /** What the swatches' test ids begin with. */
+  /** Prefix of the swatches' test IDs. */
   testID: string;
 }
 

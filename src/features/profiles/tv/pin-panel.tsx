@@ -25,7 +25,7 @@ import { usePinPad } from "./use-pin-pad";
 
 interface PinPanelProps {
   heading: string;
-  /** Of the profile that the PIN opens. */
+  /** Name of the profile that the PIN opens. */
   name: string;
   check: (pin: string) => Promise<unknown>;
   onCancel: () => void;

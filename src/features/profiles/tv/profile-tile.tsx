@@ -25,7 +25,7 @@ interface ProfileTileProps {
   profile: Profile;
   target: FocusTargetProps;
   layout: ProfilesLayout;
-  /** Of the chosen profile, while its PIN is asked for. */
+  /** Ring around the chosen profile while its PIN is entered. */
   ring: Pick<PinPanelLayout, "ringInner" | "ringOuter">;
   /** How the tile stands beside an open PIN panel. */
   mark: "chosen" | "dim" | null;

@@ -62,7 +62,7 @@ export function profilesLayout(window: Window) {
 
 export type ProfilesLayout = ReturnType<typeof profilesLayout>;
 
-/** What a row needs above it beside its gap, so that rings of `reach` stay clear of the text there. */
+/** Space above a row, beyond its gap, that keeps focus rings of `reach` clear of the text there. */
 export const ringClear = (gap: number, reach: number): number => Math.max(0, reach - gap);
 
 export function profilesRowWidth(window: Window, count: number): number {

@@ -15,7 +15,7 @@ import { type SearchProgress, type ShownResults, shownResults } from "./search-p
 import { SectionHeader } from "./section-header";
 import { SkeletonRows } from "./skeleton-rows";
 
-/** Of results that are about to be replaced. */
+/** For the previous results while the next ones load. */
 export const STALE_OPACITY = 0.6;
 
 function Count({ results, filters }: ShownResults) {

@@ -117,7 +117,7 @@ interface StartPageProps {
   onOpen: Open;
 }
 
-/** What there is to find before anything is typed. */
+/** Shown until the viewer types something. */
 export function StartPage({ content, tile, onTile, onQuery, onOpen }: StartPageProps) {
   if (tile) return <BrowseList tile={tile} onClose={() => onTile(undefined)} onOpen={onOpen} />;
 

@@ -2,7 +2,7 @@ import type { RemoteAction } from "vyx-common/tv";
 import { moveAlong } from "../../../tv/reading-direction";
 import { focusAt, type SearchFocus } from "./search-focus";
 
-/** Of the results. */
+/** Columns of the results. */
 export const SEARCH_COLUMNS = 5;
 export const FIRST_KEY = 0;
 

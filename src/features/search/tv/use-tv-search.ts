@@ -17,7 +17,7 @@ interface Outcome {
 export interface TvSearchState {
   mode: QueryMode;
   status: "idle" | "loading" | "ready" | "error";
-  /** Of the query, or of the one before while it is searched for. */
+  /** Results of the last completed query. */
   results?: SearchResults;
 }
 

@@ -37,7 +37,7 @@ export function AuthError() {
   return <AuthErrorView code={code} onBack={() => startAgain(navigation)} />;
 }
 
-/** What a step shows that was opened without the challenge that it needs. */
+/** Shown by a step that was opened without its challenge. */
 export function StepTimedOut() {
   const navigation = useStepNavigation();
   return <AuthErrorView code="WRONG_STEP" onBack={() => startAgain(navigation)} />;

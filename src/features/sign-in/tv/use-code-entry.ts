@@ -14,7 +14,7 @@ import * as entries from "./code-entry";
 
 const TICK_MS = 1000;
 
-/** The code as it is typed, checked and sent anew. */
+/** Entering, verifying and resending the code. */
 export function useCodeEntry(params: VerifyParams) {
   const { locale, t } = useI18n();
   const { available, beforeAction } = useAvailability("signIn");

@@ -32,7 +32,7 @@ interface EpisodeCardProps {
   onFocus(index: number): void;
 }
 
-/** What a card shows whether it has focus or not. */
+/** The part of a card that doesn't depend on focus. */
 const Still = memo(function Still({ url, progress }: { url: string | undefined; progress?: number }) {
   const art = useArtImage(url);
   return (

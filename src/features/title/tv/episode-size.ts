@@ -7,11 +7,11 @@ const CARD_WIDTH = 300;
 
 export interface EpisodeSize {
   width: number;
-  /** Of the picture. */
+  /** Height of the picture. */
   picture: number;
   /** From the picture to the texts, clear of it at its focused size. */
   gap: number;
-  /** Of picture and texts. */
+  /** Height of picture and texts together. */
   height: number;
 }
 

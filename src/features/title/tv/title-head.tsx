@@ -38,7 +38,7 @@ function Name({ layout: { name }, geometry }: TitleHeadProps) {
   );
 }
 
-/** What the title is. */
+/** Name, facts and synopsis of the title. */
 export const TitleHead = memo(function TitleHead({ layout, geometry }: TitleHeadProps) {
   const { c } = useTheme();
   const { type, size, scale } = useTvType();
