@@ -3,7 +3,7 @@ import type { Unsubscribe } from "vyx-common/models/ports";
 import { actionForEvent, digitForEvent, type RemoteKeyEvent, type RemoteNavigation } from "vyx-common/tv";
 import { isTV } from "../platform/device";
 import { onRemoteKey } from "../platform/remote-keys";
-import { noteRemoteKey, remote, remoteDigits } from "./remote";
+import { noteKeyDown, noteRemoteKey, remote, remoteDigits } from "./remote";
 
 const EDGES = ["down", "up"] as const;
 
@@ -14,6 +14,7 @@ const keyEventOf = ({ eventType, eventKeyAction = -1 }: HWEvent): RemoteKeyEvent
 
 function onKey(event: HWEvent) {
   const key = keyEventOf(event);
+  if (key.edge) noteKeyDown(key.edge === "down");
   // Focus has moved by the time the key is released.
   if (key.edge === "down") noteRemoteKey();
   const digit = digitForEvent(key);

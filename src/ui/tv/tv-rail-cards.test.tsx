@@ -5,6 +5,7 @@ import type { CardItem } from "vyx-common/models/home";
 import { createMemoryPorts, PortsProvider } from "vyx-common/react";
 import { byTestID, render } from "../../../toolkit-web/testing";
 import { LocaleProvider } from "../../app/locale-provider";
+import { noteKeyDown } from "../../tv/remote";
 import { ThemeProvider } from "../theme/theme";
 import { TvRailCards } from "./tv-rail-cards";
 
@@ -34,6 +35,14 @@ test("a rail whose focus was sent on to its first card can be left from there", 
   expect(isTrapped()).toBe(true);
   await act(async () => focusOn(1));
   expect(document.activeElement).toBe(cardAt(0));
+  expect(isTrapped()).toBe(false);
+
+  await act(async () => focusOn(2));
+  noteKeyDown(true);
+  await act(async () => focusOn(1));
+  expect(document.activeElement).toBe(cardAt(0));
+  expect(isTrapped(), "while the key is held").toBe(true);
+  await act(async () => noteKeyDown(false));
   expect(isTrapped()).toBe(false);
   await unmount();
 });

@@ -7,6 +7,7 @@ import { FocusZone, trapAlongRow } from "../../tv/focus-zone";
 import { tvCardLabel, tvCardSize } from "../../tv/rail/card-size";
 import { cardsShown } from "../../tv/rail/card-window";
 import { useMountedCards } from "../../tv/rail/use-mounted-cards";
+import { useOnceReleased } from "../../tv/use-once-released";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -57,9 +58,10 @@ export interface TvRailCardsProps {
 
 /**
  * Keys can be faster than cards are mounted or scrolled into view: focus still goes to the next one or waits for it, and
- * doesn't leave for whatever else lies that way. Only the first card lets it go.
+ * doesn't leave for whatever else lies that way. Only the first card lets it go, and not to a key that is still held
+ * from the way there.
  */
-const trapOf = (isAtStart: boolean) => trapAlongRow({ start: !isAtStart, end: true });
+const trapOf = (canLeave: boolean) => trapAlongRow({ start: !canLeave, end: true });
 
 /** The cards of a rail frame. Only those near the focused one are mounted; the others keep their room. */
 export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }: TvRailCardsProps) {
@@ -67,6 +69,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
   const { width, height } = tvCardSize(shape, theme);
   const step = width + GAP;
   const { from, to, isAtStart, onColumn } = useMountedCards(items, cardsShown(theme.width, step), focusedCol);
+  const canLeave = useOnceReleased(isAtStart);
   const room = {
     width: Math.max(0, items.length * step - GAP),
     height: height + tvCardLabel(shape, theme).reserve,
@@ -76,7 +79,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
       <View collapsable={false} style={[StyleSheet.absoluteFill, hidden && VISIBILITY.offscreen]}>
         <FocusZone
           remember={false}
-          trap={trapOf(isAtStart)}
+          trap={trapOf(canLeave)}
           // Padded and not moved: the cards that stay aren't painted again.
           style={[styles.cards, { paddingStart: from * step }]}
         >

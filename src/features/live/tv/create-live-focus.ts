@@ -7,7 +7,7 @@ import type { FocusTargetProps } from "../../../tv/focus-order";
 import type { FocusView } from "../../../tv/focus-target";
 import { createInitialFocus } from "../../../tv/initial-focus";
 import { layoutDirection } from "../../../tv/reading-direction";
-import { remoteKeyCount } from "../../../tv/remote";
+import { isKeyDown, remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
 import { type LiveFocusModel, liveFocusModel } from "./live-focus-model";
 import {
@@ -48,6 +48,8 @@ const sameLinks = (one: FocusLinkProps, other: FocusLinkProps) =>
   one.nextFocusLeft === other.nextFocusLeft &&
   one.nextFocusRight === other.nextFocusRight;
 
+const rowOf = (focus: LiveFocusTarget) => ("row" in focus ? focus.row : focus.target);
+
 interface LiveFocusOptions {
   /** A control took focus. */
   onFocus(target: LiveFocusTarget): void;
@@ -67,6 +69,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
   let links: { key: string; props: FocusLinkProps } | undefined;
   let hasMoved = false;
   let isWaiting = false;
+  /** Focus came from the same row. */
+  let isAlongRow = false;
 
   const state = (): LiveFocusState | undefined => noted && readFocus(model, noted);
 
@@ -78,7 +82,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     const towards = (action: RemoteAction) => {
       const next = moveLiveFocus(model, from, action, direction);
       // Opened, the side navigation reaches over the first controls, and the platform would find none there.
-      if (next === "nav") return sideNavItem();
+      // A key that is still held from the way along the row ends there.
+      if (next === "nav") return isAlongRow && isKeyDown() ? own : sideNavItem();
       const view = next && views.get(liveFocusKey(next.focus));
       isWaiting ||= next !== undefined && !view;
       return view ?? own;
@@ -110,6 +115,8 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
 
   function focused(target: LiveFocusTarget) {
     const key = liveFocusKey(target);
+    const before = state()?.focus;
+    isAlongRow = before !== undefined && rowOf(before) === rowOf(target);
     noted = noteFocus(model, noted, target);
     if (key === initialKey) guard.focused(key);
     else if (!hasMoved) {
@@ -147,7 +154,7 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
       initialKey = initial && liveFocusKey(initial);
       relink();
     },
-    /** Call it after controls were mounted or unmounted. */
+    /** Call it after controls were mounted or unmounted, and when a key is let go. */
     relink,
     /** Whether a key may lead to a control that isn't mounted yet. */
     isWaiting: () => isWaiting,

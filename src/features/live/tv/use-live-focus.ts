@@ -6,6 +6,7 @@ import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
 import { requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
+import { onKeyRelease } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
 import type { LiveData } from "../use-live-data";
@@ -51,6 +52,7 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     createLiveFocus({ onFocus: focused, onMoved: () => startTransition(() => setMoved(true)) }),
   );
   useLayoutEffect(() => focus.sync(model), [focus, model]);
+  useEffect(() => onKeyRelease(focus.relink), [focus]);
 
   const initial = useMemo(() => liveInitialFocus(model), [model]);
   const initialKey = initial && liveFocusKey(initial);
