@@ -49,10 +49,11 @@ function TopBar({ isBeside }: { isBeside: boolean }) {
     // Under another screen, the page would follow its match for good.
     else navigation.dispatch(StackActions.replace("Tabs", { screen: "Home" }));
   };
-  const { top, left } = useSafeAreaInsets();
-  const edge = isTV() ? { left: TV_EDGE.x, top: TV_EDGE.y } : { left, top };
+  const { top, left, right } = useSafeAreaInsets();
+  const edge = isTV() ? TV_EDGE : { x: Math.max(left, right), y: top };
+  const beside = { top: edge.y, paddingHorizontal: edge.x };
   return (
-    <View style={[LEFT_TO_RIGHT, styles.bar, isBeside && [styles.beside, edge]]}>
+    <View pointerEvents="box-none" style={[LEFT_TO_RIGHT, styles.bar, isBeside && [styles.beside, beside]]}>
       <PressArea
         accessibilityRole="button"
         accessibilityLabel={t("nav.back")}
@@ -131,7 +132,8 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   body: { flexGrow: 1 },
   bar: { flexDirection: "row", paddingHorizontal: space[1] },
-  beside: { position: "absolute", zIndex: 1, paddingHorizontal: 0 },
+  /** As wide as the page: a device mirrors the place of a narrower one. */
+  beside: { position: "absolute", zIndex: 1, width: "100%" },
   back: {
     alignItems: "center",
     justifyContent: "center",
