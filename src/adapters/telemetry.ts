@@ -16,7 +16,7 @@ export function createTelemetryAdapter(kind: string, _keys: TelemetryKeys): Tele
 
 const STACK_TRACE_LENGTH = 2000;
 
-/** What telemetry is told of something thrown. */
+/** Telemetry attributes of a thrown value. */
 export function errorAttributes(thrown: unknown): Attributes {
   const error = thrown instanceof Error ? thrown : new Error(String(thrown));
   return {

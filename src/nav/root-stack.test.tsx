@@ -95,7 +95,7 @@ const setPending = (pending: World["pending"]) => {
 const navigate = (name: string, params?: object) =>
   act(async () => container.dispatch({ type: "NAVIGATE", payload: { name, params } }));
 
-/** What the last step does. */
+/** Resets the stack to Home, as the last step of sign-in does. */
 const endStep = () =>
   act(async () => container.resetRoot(homeReset() as Parameters<typeof container.resetRoot>[0]));
 

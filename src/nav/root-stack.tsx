@@ -33,7 +33,7 @@ import { useLeftSteps } from "./use-left-steps";
 
 const Stack = createStackNavigator<ParamListBase>();
 
-/** Whether the navigator may be drawn, or an earlier one has to go first. */
+/** Whether the navigator may render, or a previous one has to unmount first. */
 export const navigatorPass = (shownKey: string | null, gateKey: string): "navigator" | "between" =>
   shownKey === null || shownKey === gateKey ? "navigator" : "between";
 

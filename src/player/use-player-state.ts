@@ -11,7 +11,7 @@ export const usePlayerState = <From extends Source, Value>(
   select: (from: From) => Value,
 ): Value => useSyncExternalStore(from.subscribe, () => select(from));
 
-/** The same for what nobody looks at: it is drawn once what a key should show is on the screen. */
+/** The same for what isn't visible: re-renders only after what a key should show is on the screen. */
 export function useLatePlayerState<From extends Source, Value>(
   from: From,
   select: (from: From) => Value,

@@ -46,7 +46,7 @@ function createFocusNodes(onChange: () => void): FocusNodes {
   };
 }
 
-/** A screen's controls by name. The screen draws again when one that it asked for comes or goes. */
+/** A screen's controls by name. The screen re-renders when one that it looked up comes or goes. */
 export function useFocusNodes(): FocusNodes {
   const [, setChanges] = useState(0);
   const [nodes] = useState(() => createFocusNodes(() => setChanges((count) => count + 1)));

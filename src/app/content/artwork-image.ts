@@ -12,7 +12,7 @@ export interface ArtImage {
   source: ArtSource;
   /** Every source failed: draw a placeholder. */
   failed: boolean;
-  /** The picture is on its way. */
+  /** The image is loading. */
   skeleton: boolean;
   /** For the image view that couldn't draw `source`. */
   onError(): void;
@@ -54,7 +54,7 @@ export const resetContentArt = (): void => images.clear();
 
 const neverTold = (): Unsubscribe => () => {};
 
-/** Draws its caller again once a picture that was on its way has arrived or failed. */
+/** Re-renders its caller once an image that was loading has arrived or failed. */
 export function useContentArt(url: string | undefined): ContentArtImage | undefined {
   const isWaiting = contentArt(url) === SKELETON;
   return useSyncExternalStore(isWaiting ? onContentArt : neverTold, () => contentArt(url));
@@ -62,7 +62,7 @@ export function useContentArt(url: string | undefined): ContentArtImage | undefi
 
 interface Failure {
   url: string;
-  /** Drawn in place of what failed; nothing when no source is left. */
+  /** Shown in place of the source that failed; undefined when none is left. */
   next?: ArtSource;
 }
 

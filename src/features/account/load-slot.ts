@@ -12,7 +12,7 @@ export const LOADING: LoadSlot<never> = { data: null, error: null, loading: true
 
 export const loaded = <Data>(data: Data): LoadSlot<Data> => ({ data, error: null, loading: false });
 
-/** Waits for a response; nothing when the reading was cancelled. */
+/** Waits for a response; null when the request was cancelled. */
 export const slotOf = <Data>(response: Promise<Data>): Promise<LoadSlot<Data> | null> =>
   response.then(loaded, (error: unknown) =>
     isAbortError(error) ? null : { data: null, error, loading: false },

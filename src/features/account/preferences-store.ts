@@ -7,7 +7,7 @@ export interface PreferencesStore {
   /** The service's preferences with the viewer's changes over them. */
   slot(): LoadSlot<AccountPreferences>;
   read(signal?: AbortSignal): Promise<void>;
-  /** Shows at once. Rejects when the service refuses, with only this change taken back. */
+  /** Shows at once. When the service refuses, it rejects and rolls back only this change. */
   change(patch: PreferencesPatch): Promise<void>;
 }
 

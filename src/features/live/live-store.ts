@@ -43,11 +43,11 @@ export interface LiveSources {
 export interface LiveStore {
   state(): LiveState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Keeps the clock going until the returned function is called. */
+  /** Starts the clock; returns a function that stops it. */
   start(): Unsubscribe;
   /** Loads everything; returns a function that cancels it. */
   load(remindersOffered: boolean): Unsubscribe;
-  /** Loads again behind what is shown. */
+  /** Reloads in the background. */
   refresh(): void;
   toggleReminder(programme: Programme): Promise<void>;
   remove(programmeId: string): Promise<void>;

@@ -52,9 +52,9 @@ export interface MyStuffSources {
 export interface MyStuffStore {
   state(): MyStuffState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Follows what changes elsewhere until the returned function is called. */
+  /** Subscribes to changes made elsewhere; returns a function that unsubscribes. */
   open(): Unsubscribe;
-  /** Reads what is shown. Returns a function that cancels it. */
+  /** Loads what is shown; returns a function that cancels it. */
   load(): Unsubscribe;
   refresh(): Promise<void>;
   retry(tab: MyStuffTabKey): void;

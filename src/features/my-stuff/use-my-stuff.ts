@@ -6,7 +6,7 @@ import { localFirst } from "../../app/local-first/local-first";
 import { timers } from "../../platform/timers";
 import { createMyStuffStore, type MyStuffState, type MyStuffStore } from "./my-stuff-store";
 
-/** Reads the viewer's rows whenever they come to the screen. */
+/** Reloads the viewer's rows whenever they come to the screen. */
 export function useMyStuff(): [MyStuffState, MyStuffStore] {
   const [store] = useState(() =>
     createMyStuffStore({ api: apiClient, marks: localFirst(), timers, onProgressSaved }),

@@ -3,7 +3,7 @@ import { useCallback } from "react";
 import { useAvailability } from "../../app/online-reporting";
 import { useSessionState } from "../../app/session/session-provider";
 
-/** Reads the account again whenever the viewer comes to the screen: its profiles may have changed elsewhere. */
+/** Reloads the account whenever the viewer comes to the screen: its profiles may have changed elsewhere. */
 export function useFreshProfiles() {
   const { available, beforeAction } = useAvailability("account");
   const { refresh } = useSessionState();

@@ -35,10 +35,10 @@ export interface TitleSources {
 export interface TitleStore {
   state(): TitleState;
   subscribe(listener: () => void): Unsubscribe;
-  /** Reads the title for whoever is watching; returns a function after which nothing arrives any more. */
+  /** Loads the title for the current viewer; returns a function that stops all updates. */
   open(): Unsubscribe;
   retry(): void;
-  /** Reads again what is shown. A failure changes nothing. */
+  /** Reloads what is shown. A failure changes nothing. */
   reload(): void;
   stopReload(): void;
   choose(season: number): void;

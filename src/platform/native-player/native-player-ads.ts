@@ -25,7 +25,7 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
   let wanted = false;
   let cancelStall: Unsubscribe = () => {};
 
-  /** An ad that was taken away has nothing more to say. */
+  /** Ignores events of an ad that was removed. */
   const ifShown = (emit: () => void) => () => {
     if (shown) emit();
   };

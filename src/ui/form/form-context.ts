@@ -7,7 +7,7 @@ export interface Form {
   /** Receives the button that submits the form. */
   button: RefObject<View | null>;
   submitted(): void;
-  /** A view says why the form was refused, until the returned function is called. */
+  /** Marks the view that shows why the form was refused; returns a function that clears the mark. */
   refused(view: View): Unsubscribe;
 }
 

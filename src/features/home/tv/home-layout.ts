@@ -23,7 +23,7 @@ export interface TvStateRow {
   title: string;
   shape: CardShape;
   state: "loading" | "error" | "unavailable";
-  /** The personal row to read again after an error. */
+  /** The personal row to reload after an error. */
   rowKey?: string;
 }
 

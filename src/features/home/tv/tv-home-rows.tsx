@@ -17,7 +17,7 @@ import { rowOf, type TvHomeLayout, type TvHomeRow, type TvStateRow } from "./hom
 import { TvRail } from "./tv-rail";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 
-/** Drawn with the screen itself; the other rows follow one by one, so that the home can be used sooner. */
+/** Rendered with the screen itself; the other rows follow one by one, so that the home can be used sooner. */
 const FIRST_ROWS = 1;
 const NEXT_ROW_MS = 60;
 

@@ -21,7 +21,7 @@ interface FocusCellProps {
   contentStyle?: StyleProp<ViewStyle>;
   /** A long cell keeps its size: growing, it would cover its neighbours. */
   grows?: boolean;
-  /** The platform is told to prefer it. */
+  /** Takes the platform's preferred focus. */
   preferred?: boolean;
   children: ReactNode;
 }

@@ -42,7 +42,7 @@ export function useRecentSearches(isShown: boolean): RecentSearches {
   );
 
   useFocusEffect(
-    // biome-ignore lint/correctness/useExhaustiveDependencies: a service that is available again is read again.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: reloads when the service is available again.
     useCallback(() => {
       if (isShown) void load();
     }, [isShown, load, available]),

@@ -5,7 +5,7 @@ import { useContentVersion } from "../../../app/config/config-provider";
 import { getTrending } from "../../../app/content/reads";
 
 export interface Trending {
-  /** Stays while it is read again. */
+  /** Kept while it reloads. */
   list?: TrendingList;
   failed: boolean;
 }
