@@ -1,6 +1,6 @@
 import type { Locale, TextKey } from "./strings";
 
-/** What the library reads of a brand. */
+/** The part of a brand that the library reads. */
 export interface BrandProfile {
   id: string;
   name: Readonly<Record<Locale, string>>;

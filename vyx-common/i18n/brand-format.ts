@@ -1,6 +1,6 @@
 import { brandProfile, type Locale } from "../brand";
 
-/** What dates, times and money are formatted for. */
+/** Regional settings for dates, times and money. */
 export interface BrandFormat {
   timeZone: string;
   currency: string;

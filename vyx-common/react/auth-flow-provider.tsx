@@ -7,9 +7,9 @@ import { useRequired } from "./use-required";
 /** Who is signing in, as the form gave it. */
 export interface AuthFlowIdentity {
   mode: "email" | "phone";
-  /** What the service was sent. */
+  /** As sent to the service. */
   identifier: string;
-  /** What the viewer is shown. */
+  /** As displayed. */
   shown: string;
   dialCode: string;
 }

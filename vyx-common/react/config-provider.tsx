@@ -36,7 +36,7 @@ export interface ConfigState {
 
 interface ConfigProviderProps {
   initial?: AppConfigDocument;
-  /** What a document that lacks a field falls back on. */
+  /** Defaults for fields that the document lacks. */
   defaults?: AppConfigDocument;
   pollMs?: number;
   children?: ReactNode;

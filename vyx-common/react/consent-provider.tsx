@@ -43,7 +43,7 @@ function useViewerOfSession(): ConsentViewer | null | undefined {
   return session.known ? consentViewerOf(session.me) : null;
 }
 
-/** What the viewer agreed to. The prompt is due only for values that switch it on. */
+/** The viewer's consent. The prompt is due only for values that switch it on. */
 export function useConsent(values?: RemoteConfigValues) {
   const store = useRequired(ConsentContext, "useConsent outside ConsentProvider");
   const snapshot = useSyncExternalStore(store.subscribe, store.getSnapshot);

@@ -26,7 +26,7 @@ export const policyFailed = <Policy>(
   error,
 });
 
-/** What a screen sees: never another profile's policy. */
+/** The policy for screens: never another profile's. */
 export function policyState<Policy>(
   load: PolicyLoad<Policy> | null,
   profileId: string | null | undefined,

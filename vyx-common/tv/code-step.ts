@@ -10,7 +10,6 @@ export type StartTarget = "modeEmail" | "modePhone" | "identifier" | "sendCode";
 
 /** The step that takes a one-time code on a television. Times are in ms. */
 export interface CodeStepState {
-  /** What the typed code is checked against. */
   challengeId: string;
   expiresAt: number;
   /** From when on a new code may be asked for. */

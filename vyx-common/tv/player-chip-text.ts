@@ -11,7 +11,7 @@ const SUFFIX_KEYS: Partial<Record<TextKey, TextKey>> = {
 export const chipSuffixKey = ({ roleKey }: Pick<TrackMenuChip, "roleKey">): TextKey | undefined =>
   roleKey && SUFFIX_KEYS[roleKey];
 
-/** What a track's chip reads. */
+/** Text on a track's chip. */
 export function chipText(
   chip: Pick<TrackMenuChip, "id" | "label" | "roleKey">,
   t: Translate,

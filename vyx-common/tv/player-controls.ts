@@ -27,7 +27,7 @@ export interface ControlsState {
   /** NaN until known. */
   duration: number;
   busy: BusyState;
-  /** What the viewer sought last, and when in ms. */
+  /** The viewer's last seek, and its time in ms. */
   seek?: { to: number; at: number };
 }
 

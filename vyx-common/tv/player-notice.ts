@@ -2,7 +2,7 @@ import type { TextKey } from "../brand";
 import type { KidsStopCode, StreamError, StreamRefusal } from "../models/playback";
 import { ApiError } from "../models/service";
 
-/** What a player shows in place of the video. */
+/** A message in place of the video. */
 export interface PlayerNotice {
   testID: string;
   title: TextKey;

@@ -4,7 +4,7 @@ import type { RemoteAction } from "./remote-action";
 /** The controls go away this long after the last key. */
 export const OVERLAY_HIDE_MS = 5000;
 
-/** What covers the picture while the viewer uses the remote control. Times are in ms. */
+/** Controls over the picture while the viewer uses the remote control. Times are in ms. */
 export interface OverlayState {
   visible: boolean;
   /** Stays for as long as the player says. */
@@ -39,7 +39,7 @@ export const overlayShow = (state: OverlayState, now: number, pinnedBy?: string)
 export const overlayHide = (state: OverlayState): OverlayState =>
   state.visible ? { ...state, visible: false, hideAt: null } : state;
 
-/** What a key does that brings the overlay back. Keys that only move focus do nothing else. */
+/** What a key does besides bringing the overlay back; null for keys that only move focus. */
 export function wakeAction(action: RemoteAction, skipFocus = false): RemoteAction | null {
   if (action === "select") return skipFocus ? null : "playPause";
   const acts = ["playPause", "seekForward", "seekBackward", "back"].includes(action);
@@ -48,7 +48,7 @@ export function wakeAction(action: RemoteAction, skipFocus = false): RemoteActio
 
 export interface OverlayKey {
   state: OverlayState;
-  /** What is left for the player to do. */
+  /** The action left for the player. */
   action: RemoteAction | null;
 }
 

@@ -17,7 +17,7 @@ export type TransportId = (typeof TRANSPORT)[number];
 export const transportIds = (hasNext: boolean): readonly TransportId[] =>
   TRANSPORT.filter((id) => hasNext || id !== "nextEpisode");
 
-/** What a step asks the player to do. */
+/** Command that a step sends to the player. */
 export type ControlEffect = { kind: "seek"; to: number } | { kind: "play" | "pause" | "stop" | "next" };
 
 export interface ControlStep {
@@ -55,7 +55,7 @@ function playPauseStep(state: ControlsState): ControlStep {
 
 const PLAYER_KEYS: ReadonlySet<RemoteAction> = new Set(["back", "playPause", "seekForward", "seekBackward"]);
 
-/** What a key of the remote control does. `at` is the time in ms. */
+/** Handles a key of the remote control. `at` is the time in ms. */
 export function remoteStep(state: ControlsState, action: RemoteAction, at: number): ControlStep {
   if (!PLAYER_KEYS.has(action)) return passed(state);
   if (state.phase === "stopped") return taken(state);
@@ -69,7 +69,7 @@ function startOverStep(state: ControlsState, at: number): ControlStep {
   return takesNothing(state) || isThere ? taken(state) : seekStep(state, 0, at);
 }
 
-/** What a button of the transport row does. */
+/** Handles a press on a button of the transport row. */
 export function selectStep(state: ControlsState, id: TransportId, at: number): ControlStep {
   if (state.phase === "stopped") return taken(state);
   switch (id) {

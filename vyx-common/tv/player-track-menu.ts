@@ -30,7 +30,6 @@ export interface TrackMenuChip {
   selected: boolean;
 }
 
-/** What a choice needs to know of a chip. */
 export type TrackPick = Pick<TrackMenuChip, "kind" | "id">;
 
 export interface TrackMenu {
@@ -96,7 +95,7 @@ export function pickChip(choice: TrackChoice, { kind, id }: TrackPick): TrackCho
   return id === null || choice.audio === id ? choice : { ...choice, audio: id };
 }
 
-/** What a press leaves for the next title. */
+/** The part of a track choice that is saved for the next title. */
 export function savedPart({ kind, id }: TrackPick): TrackChoice {
   if (kind === "text") return { text: id };
   return id === null ? {} : { audio: id };

@@ -24,7 +24,7 @@ export interface TvTitleAction {
   label: string;
   icon: "play" | "restart" | "chapters" | "check" | "plus" | "captions";
   target?: NavTarget;
-  /** Of My list: the title is on it. */
+  /** My list only: the title is on it. */
   selected?: boolean;
   accessibilityLabel?: string;
 }

@@ -62,7 +62,7 @@ export const ACCOUNT_SUBTITLE_SIZES: readonly (Omit<Copy, "help"> & {
   { value: "large", label: "account.subtitleLarge", testID: "subtitle-large" },
 ];
 
-/** What a viewer changes at once; the rest stays. */
+/** The preferences to change; the rest stay as they are. */
 export type PreferencesPatch = Partial<AccountPreferences>;
 
 export const applyPreferences = (

@@ -36,7 +36,7 @@ function ensureRunning(deadline: AdDeadline) {
   if (deadline.state() !== "running") throw ABANDONED;
 }
 
-/** What a load returns that ended early. */
+/** The result of a load that ended early. */
 function broken(error: unknown, deadline: AdDeadline): BreakLoadResult {
   const state = deadline.state();
   if (state !== "running") return { status: state === "timedOut" ? "timedOut" : "cancelled" };

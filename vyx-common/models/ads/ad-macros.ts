@@ -1,7 +1,7 @@
 /** Gives a number from 0 up to 1. */
 export type Random = () => number;
 
-/** What an ad server may ask about the application. */
+/** Facts about the application that ad servers may request. */
 export interface AdMacros {
   userAgent?: string;
   deviceId?: string;

@@ -23,7 +23,7 @@ export const breaksOf = ({ ads }: Partial<Pick<PlaybackDescriptor, "ads">>): Ser
     slate,
   }));
 
-/** What shows at a position of the stream, when it lies in a break. */
+/** The ad or break at a position of the stream, if any. */
 export function breakAt(breaks: Breaks, streamSec: number): AdState | null {
   const adBreak = breaks.find((candidate) => holds(candidate, streamSec));
   if (!adBreak) return null;

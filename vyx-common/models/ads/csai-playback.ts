@@ -46,7 +46,7 @@ interface BreakRun extends CsaiBreak {
   hasBegunToLoad: boolean;
   /** Runs while the ads load, and on until the first of them shows. */
   deadline?: AdDeadline;
-  /** What the engine was given. */
+  /** Ads passed to the engine. */
   pod: readonly LoadedAd[];
   /** From 1. */
   lastStartedAd: number;

@@ -7,7 +7,7 @@ import { vastBreaks } from "./csai-breaks";
 import type { CsaiConfig } from "./csai-config";
 import type { VmapBreak } from "./vmap";
 
-/** What ad servers learn about the device. Content doesn't wait for it beyond the deadline. */
+/** Device facts for ad servers. Undefined after the deadline, so that content doesn't wait for them. */
 export async function macrosUntil(
   deadline: AdDeadline,
   { macros }: Pick<CsaiConfig, "macros">,

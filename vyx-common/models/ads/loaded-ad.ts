@@ -17,7 +17,7 @@ export interface LoadFailure {
   errorCode: VastErrorCode;
 }
 
-/** What became of a load; "timedOut" and "cancelled" when its deadline ended first. */
+/** Result of a load; "timedOut" and "cancelled" when its deadline ended first. */
 export type BreakLoadResult =
   | { status: "ads"; ads: readonly LoadedAd[] }
   | { status: "breaks"; breaks: readonly VmapBreak[] }

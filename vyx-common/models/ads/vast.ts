@@ -139,7 +139,7 @@ function readAd(element: XmlElement): VastAd | null {
   };
 }
 
-/** What a document offers. Parts of it that don't fit are left out. */
+/** Reads a document's ads. Invalid parts are left out. */
 export function readVast(root: XmlElement): VastDocument {
   if (root.name !== "VAST") throw vastError(VAST_ERROR.schema);
   if (!VERSION.test(root.attrs.version ?? "")) throw vastError(VAST_ERROR.version);

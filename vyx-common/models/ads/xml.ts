@@ -7,7 +7,7 @@ export interface XmlElement {
   /** By name as written, prefix included. Nothing else is in the record. */
   readonly attrs: Readonly<Record<string, string>>;
   readonly children: readonly XmlElement[];
-  /** What stands directly inside, not that of its children. */
+  /** The element's own text, without that of its children. */
   readonly text: string;
 }
 

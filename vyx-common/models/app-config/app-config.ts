@@ -16,12 +16,12 @@ export type ConfigToggles = typeof ALL_TOGGLES_OFF;
 
 const TOGGLE_NAMES = Object.keys(ALL_TOGGLES_OFF) as (keyof ConfigToggles)[];
 
-/** What screens use: the document's toggles and the one that comes from a switch. */
+/** Toggles for screens: the document's, and one that comes from a switch. */
 export interface FeatureToggles extends ConfigToggles {
   socialSignIn: boolean;
 }
 
-/** What the service opens and closes, after `normaliseConfig`. */
+/** The service's configuration, after `normaliseConfig`. */
 export interface AppConfigDocument {
   switches: Readonly<Record<string, boolean>>;
   locales: readonly string[];

@@ -29,7 +29,7 @@ export interface AvailabilityOptions {
   timers?: Pick<Timers, "after">;
 }
 
-/** What the service itself says that it offers, by capability. */
+/** The service's own status report, by capability. */
 export const statusAnswerRule = record({ capabilities: map(oneOf(["up", "down"])) });
 export interface StatusAnswer extends ValueOf<typeof statusAnswerRule> {}
 

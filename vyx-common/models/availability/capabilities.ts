@@ -1,4 +1,4 @@
-/** What the service offers, each of which can be down by itself. */
+/** Parts of the service that can be down independently of each other. */
 export const CAPABILITIES = [
   "signIn",
   "account",

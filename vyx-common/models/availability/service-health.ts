@@ -12,7 +12,7 @@ const everyCapability = <Value>(value: Value) =>
 const statusFrom = (value: unknown): CapabilityStatus | undefined =>
   value === "up" || value === "down" ? value : undefined;
 
-/** What is known of the service from calls and status checks. The newest holds, however late older ones arrive. */
+/** Service health from calls and status checks. The newest result holds, however late older ones arrive. */
 export interface ServiceHealth {
   reachable(): boolean;
   /** The same record until a status changes. */

@@ -15,7 +15,7 @@ export const CACHE_KEYS = {
 /** Its reader looks at each field by itself. */
 const document = plain<object>((value) => typeof value === "object" && value !== null, "expected an object");
 
-/** What an earlier run stored. The configuration is for its reader to check. */
+/** Responses stored by an earlier run. The configuration isn't validated yet. */
 export interface StartupSnapshot {
   config?: object;
   me?: Me;

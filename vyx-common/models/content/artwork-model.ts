@@ -12,7 +12,7 @@ export interface BundledArt<Asset = unknown> {
   asset: Asset;
 }
 
-/** "skeleton" while the file is on its way: draw a placeholder and ask again when told. */
+/** "skeleton" while the file loads: show a placeholder until the model emits a change. */
 export type ImageSource<Asset = unknown> =
   | { kind: "bundled"; asset: Asset }
   | { kind: "file"; path: string }
@@ -41,7 +41,7 @@ export interface ArtworkModelOptions<Asset> {
 
 export interface ArtworkModel<Asset = unknown> {
   imageSource(artId: string, variant: string): ImageSource<Asset>;
-  /** Decides every image afresh, and fetches those again that failed. */
+  /** Resolves every image again, and retries those that failed. */
   noteTransition(): void;
   subscribe(listener: () => void): Unsubscribe;
 }

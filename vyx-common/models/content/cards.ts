@@ -47,7 +47,7 @@ const onNow = (context: ReadContext, slot: GuideSlot): OnNow => ({
   ...present({ titleId: slot.title }),
 });
 
-/** What every response holds of a channel. */
+/** Fields of a channel that every response includes. */
 export const channelFace = (context: ReadContext, id: string, channel: ReleaseChannel) => ({
   id,
   name: localised(context, channel.name),

@@ -31,7 +31,7 @@ export type ArtworkSlot =
 
 const artworkImage = record({ url: text }, { alt: text });
 const artwork: Rule<Artwork> = map(artworkImage);
-/** What has no pictures is shown without. */
+/** Missing or invalid artwork counts as none. */
 export const artworkRule = orElse(artwork, {});
 export interface ArtworkImage extends ValueOf<typeof artworkImage> {}
 export type Artwork = Readonly<Partial<Record<ArtworkSlot, ArtworkImage>>>;
@@ -159,7 +159,7 @@ export interface PersonalRowItem extends ValueOf<typeof personalRowItem> {}
 export const personalRowRule = record(
   { items: list(personalRowItem) },
   {
-    /** What the service holds, which can be more than it returned. */
+    /** Number of items at the service, which can be more than it returned. */
     total: number,
     rowKey: text,
     /** The title that a "because" row follows from. */

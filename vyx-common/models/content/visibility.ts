@@ -37,7 +37,7 @@ export function channelOpen({ viewer, now }: ReadContext, { kids, availability }
   return !availability || availability.some((window) => isWithin(window, now));
 }
 
-/** Of a season's episode ids, those that exist and haven't expired. */
+/** Filters a season's episode ids down to those that exist and haven't expired. */
 export const listedEpisodes = ({ release, now }: ReadContext, episodeIds: readonly string[]): string[] =>
   episodeIds.filter((id) => {
     const episode = entryOf(release.episodes, id);

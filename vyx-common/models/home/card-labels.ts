@@ -29,7 +29,7 @@ export const slotTimes = ({ start, end }: Pick<OnNow, "start" | "end">, locale: 
 export const kindLabel = ({ titleKind }: Pick<TitleItem, "titleKind">, t: Translate): string =>
   t(titleKind === "film" || titleKind === "series" ? `home.kind.${titleKind}` : "home.kind.special");
 
-/** What stands in a frame beside the facts of a title. */
+/** Badges beside a title's facts. */
 export const badgesOf = ({ rating }: Pick<TitleItem, "rating">): string[] => (rating ? [rating] : []);
 
 type TitleFacts = Pick<TitleItem, "titleKind" | "runtimeMin" | "rating" | "genres">;

@@ -28,7 +28,7 @@ export interface LocalFirstOptions {
   availability?: Pick<AvailabilityModel, "featureState" | "onRecovered">;
   /** How many changes wait at most. */
   maxItems: number;
-  /** What the owner may see of what a guest marked; nothing while that isn't known. Left out, all of it. */
+  /** Which of a guest's marks the owner may see; undefined while unknown. Without it, all of them. */
   titleRule?: () => TitleRule | undefined;
   /** Called when the service has taken changes: what it shows of the viewer is new. */
   delivered?: () => void;

@@ -40,7 +40,7 @@ const STEPS: Step[] = [
   (store) => store.setMark("like", "a", true),
 ];
 
-/** What the store shows, written as the service's own state is. */
+/** The store's state, in the notation of the service's. */
 function shownBy(store: LocalFirstStore): string[] {
   const film = store.progress("film");
   const marks = SET_KINDS.flatMap((kind) => store.items(kind).map((itemId) => `${kind} ${itemId}`));
@@ -97,7 +97,7 @@ function createDevice() {
       return to;
     },
 
-    /** What everybody finds after the next start, whoever comes first. */
+    /** The marks that each viewer sees after the next start, whoever opens the store first. */
     async look(first = owner): Promise<Record<string, string[]>> {
       const { store } = start();
       const found: Record<string, string[]> = {};

@@ -79,7 +79,7 @@ async function runOf(seed: number) {
     if (random() < LOSS) throw new TypeError("Network request failed");
   };
 
-  /** What a guest has on their list comes along, and nothing else. */
+  /** Signs in; the guest's list is merged, and nothing else. */
   function signIn(device: Device) {
     device.signIn(PROFILE);
     wanted ||= guestWants.get(device) ?? false;

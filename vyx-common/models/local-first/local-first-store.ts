@@ -51,7 +51,7 @@ export interface LocalFirstStore {
   recover(): Promise<void>;
   outbox(): readonly OutboxItem[];
   subscribe(listener: () => void): Unsubscribe;
-  /** Grows with every change. */
+  /** Incremented by every change. */
   snapshot(): number;
   settled(): Promise<void>;
   dispose(): void;

@@ -1,7 +1,7 @@
 import type { StoragePort } from "../ports";
 import type { SyncApi } from "./sync-pass";
 
-/** What a store has of a process that can end: once `live` doesn't come back, nothing happens any more. */
+/** Ports of a process that can be killed: once `live` never settles, nothing happens any more. */
 export function mortalPorts(storage: StoragePort, service: SyncApi, live: () => Promise<void>) {
   const mortal =
     <Args extends unknown[], Result>(operation: (...args: Args) => Promise<Result>) =>

@@ -39,7 +39,7 @@ export function setUpStore(options: Partial<LocalFirstOptions> = {}) {
       await store.settled();
       service.requests.length = 0;
     },
-    /** What waits, as "add a" or "set b". */
+    /** Queued changes, as "add a" or "set b". */
     queue: () => store.outbox().map(({ op, itemId }) => `${op} ${itemId}`),
   };
 }

@@ -73,7 +73,7 @@ async function saveOwner(storage: StoragePort, owner: string, { model, outbox }:
   await saveOutbox(storage, owner, outbox);
 }
 
-/** What was changed before the stored state could be read, on top of that state. */
+/** Merges changes made before the stored state was loaded into that state. */
 const onTop = (stored: OwnerData, { model, outbox }: OwnerData): OwnerData => ({
   model: {
     myList: { ...stored.model.myList, ...model.myList },

@@ -21,7 +21,7 @@ export type SyncChange = ChangeIdentity &
     | ({ kind: "progress"; op: "set" } & Position)
   );
 
-/** What became of an accepted change. A change of an unknown key never arrived. */
+/** Result of an accepted change. For an unknown key, the change never arrived. */
 export const syncResultRule = record(
   { key: text, outcome: oneOf(["applied", "conflict", "unknown"]) },
   {
@@ -31,7 +31,7 @@ export const syncResultRule = record(
 );
 export interface SyncResult extends ValueOf<typeof syncResultRule> {}
 
-/** What the service holds of one target. One that is off, or has no progress, has no entry. */
+/** Server state of one target. One that is off, or has no progress, has no entry. */
 const syncStateEntry = record(
   {
     /** A kind of mark, "progress", or a newer one. */
@@ -44,7 +44,7 @@ const syncStateEntry = record(
 );
 export interface SyncStateEntry extends ValueOf<typeof syncStateEntry> {}
 
-/** What is left out of it counts as removed by another device. */
+/** The complete state: whatever is missing was removed by another device. */
 export const syncStateRule = whole(record({ items: list(syncStateEntry) }));
 
 export function toChange(item: OutboxItem): SyncChange {

@@ -17,7 +17,7 @@ export interface SyncService extends SyncApi {
   interrupt: (operation: Operation, moment: "asked" | "answered") => unknown;
   /** Changes a profile as another device does. */
   change(owner: string, change: Partial<SyncChange>): void;
-  /** What is on for a profile, as "myList a" or "progress b 90". */
+  /** A profile's active targets, as "myList a" or "progress b 90". */
   shown(owner: string): string[];
 }
 

@@ -83,7 +83,7 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
   return {
     state: () => state,
     subscribe: changes.add,
-    /** Keeps the list up to date until the returned function is called. */
+    /** Starts updating the list; returns a function that stops it. */
     open(): Unsubscribe {
       void showCached();
       show({ view: state.view, day: state.day });

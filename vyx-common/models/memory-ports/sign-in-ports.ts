@@ -1,6 +1,6 @@
 import type { CaptchaPort, PasskeysPort } from "../ports";
 
-/** What builds without a captcha provider send in place of a response. The build settings name the same one. */
+/** Sent by builds without a captcha provider. The build settings name the same token. */
 export const DEV_CAPTCHA_TOKEN = "dev-captcha-ok";
 
 export const createDevCaptcha = (token = DEV_CAPTCHA_TOKEN): CaptchaPort => ({

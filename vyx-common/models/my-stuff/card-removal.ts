@@ -6,7 +6,7 @@ export const ROW_LIMIT = 100;
 /** How long a removal can be taken back. */
 export const UNDO_MS = 6000;
 
-/** What it takes to undo a removal. */
+/** Everything needed to undo a removal. */
 export interface CardRemoval {
   tab: MyStuffTabKey;
   card: PersonalRowItem;

@@ -14,7 +14,7 @@ export interface MyStuffCard {
   /** How much time is left of it. */
   left?: string;
   target: NavTarget;
-  /** What a screen reader says. */
+  /** Accessibility label. */
   label: string;
 }
 

@@ -1,7 +1,7 @@
 import type { PersonalRowItem } from "../content";
 import { type RowContent, withItemAt, withItems, withoutItem } from "./row-items";
 
-/** What the viewer did to an item of a row: took it out, or brought it back to where it was. */
+/** The viewer's edit to an item of a row: removed, or restored to its place. */
 export type RowEdit = "removed" | { item: PersonalRowItem; index: number };
 
 /** By item id. */

@@ -72,7 +72,7 @@ export const VIEWER_STEPS: ReadonlySet<string> = new Set<string>([
   ...(["Passkey", "FirstProfile", "Profiles", "ProfilePin"] satisfies RouteName[]),
 ]);
 
-/** What is open to a viewer without an account while guest mode is off. */
+/** Routes open to a viewer without an account while guest mode is off. */
 export const SIGNED_OUT_ROUTES: ReadonlySet<string> = new Set<string>([
   ...PRE_AUTH_ROUTES,
   ...(["Help", "Privacy", "Terms", "NotFound"] satisfies RouteName[]),

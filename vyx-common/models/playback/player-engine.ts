@@ -54,7 +54,7 @@ export interface EngineCallbacks {
   onAdEvent?(event: EngineAdEvent): void;
 }
 
-/** What every player drives video through. The optional operations are the native engine's. */
+/** The video engine behind every player. Only the native engine has the optional operations. */
 export interface PlayerEngine {
   load(source: EngineSource): Promise<void>;
   play(): Promise<void>;

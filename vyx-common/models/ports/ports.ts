@@ -7,7 +7,7 @@ export interface StoragePort {
   remove(key: string): Promise<void>;
 }
 
-/** The same operations over what the device keeps sealed and for itself. */
+/** Secure storage, with the same operations. */
 export type SecureStore = StoragePort;
 
 export interface Timers {
@@ -58,7 +58,7 @@ export interface DirectionPort {
   apply(rtl: boolean): void;
 }
 
-/** What a service call says of itself once it is over; `status` only when a response came. */
+/** Outcome of a service call; `status` only when a response came. */
 export interface RequestOutcome {
   method: string;
   path: string;

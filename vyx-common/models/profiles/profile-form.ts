@@ -63,7 +63,7 @@ export function formFromProfile(profile: Profile, policy: KidsPolicy | null): Pr
   };
 }
 
-/** What has to be put right before the form can be saved. */
+/** Validation errors that keep the form from being saved. */
 export function formProblems(form: ProfileForm, profile: Profile | null, fallback: string): ProfileProblem[] {
   const { name, pinLock, pin, kids } = form;
   const needsPin = !profile?.hasPin || pin !== "";

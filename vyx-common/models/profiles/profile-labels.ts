@@ -13,7 +13,7 @@ export function limitLabel(dailyLimitMin: number | null): LimitLabel {
   return { key: "profile.limitMin", vars: { min: dailyLimitMin } };
 }
 
-/** What a screen reader says for a profile's tile. */
+/** Accessibility label of a profile's tile. */
 export function tileLabelKey({ kind, hasPin }: Pick<Profile, "kind" | "hasPin">, editing: boolean): TextKey {
   if (kind === "kids") return editing ? "whos.editKids" : "whos.kids";
   if (editing) return "whos.edit";

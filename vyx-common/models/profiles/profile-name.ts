@@ -9,7 +9,7 @@ export function profileNameOk(name: string): boolean {
   return length >= 1 && length <= MAX_NAME_LENGTH;
 }
 
-/** What a first profile is called until its viewer has typed a name. */
+/** Name of a first profile until its viewer types one. */
 export const defaultProfileName = (name: string | null | undefined, fallback: string): string =>
   shortened(name?.trim() || fallback);
 

@@ -1,6 +1,6 @@
 import type { Profile } from "../service/me";
 
-/** Of adult profiles, in the order in which they are offered. */
+/** For adult profiles, in the order in which they are offered. */
 export const TILE_COLOURS = [
   "tile-lapis",
   "tile-verdigris",

@@ -29,7 +29,7 @@ export const CSAI_SPRINGSERVE_TAG = `https://vid.springserve.com/vast/0?${[
   "us_privacy={{US_PRIVACY}}",
 ].join("&")}`;
 
-/** What test environments request where no tag is configured. */
+/** Requested by test environments when no tag is configured. */
 export interface SampleAdTags {
   readonly preroll: string;
   readonly fallback: string;

@@ -10,7 +10,7 @@ import { asText, asToggle, asWholeNumber } from "./coercion";
 /** The values in force, by catalogue key. */
 export type RemoteConfigValues = Readonly<Record<string, RemoteConfigValue>>;
 
-/** What the application carries for the time before, or without, a remote value. */
+/** Built-in defaults, for the time before, or without, a remote value. */
 export interface BuiltInRemoteConfig {
   readonly values: Readonly<Record<string, unknown>>;
   /** Hosts that remote endpoints may name, by catalogue key. */

@@ -1,6 +1,5 @@
 export const SEARCH_TYPES = ["all", "series", "film", "special", "live", "kids"] as const;
 
-/** What the viewer narrows a search to. */
 export interface SearchFilters {
   type: (typeof SEARCH_TYPES)[number];
   /** An original-language code, or "any". */

@@ -9,7 +9,7 @@ export type QueryMode = "start" | "suggest" | "results";
 /** A query without the white space that the viewer didn't mean. */
 export const normaliseQuery = (text: string): string => text.trim().replace(/\s+/g, " ");
 
-/** What was chosen from a list is a whole name, however short. */
+/** Text chosen from a list is a whole name, however short. */
 export function queryMode(text: string, isChosen = false): QueryMode {
   const { length } = [...normaliseQuery(text)];
   if (length === 0) return "start";

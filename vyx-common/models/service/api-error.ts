@@ -23,7 +23,7 @@ export class ApiError extends Error {
   }
 }
 
-/** What a call rejects with after its caller's cancel. */
+/** A call rejects with this after its caller has cancelled it. */
 export const abortError = (): Error =>
   Object.assign(new Error("The operation was aborted."), { name: "AbortError" });
 

@@ -39,7 +39,7 @@ interface Case<Body> {
   /** Returns what the request names. */
   prepare?(): Promise<unknown>;
   request(api: Operations, prepared: string): Promise<Body>;
-  /** What the screens make of the response. */
+  /** Renders the response as screens do. */
   show(body: Body): unknown;
   /** Whether damage there refuses the response, of which half would do harm. */
   isWhole?(path: Path): boolean;
@@ -335,7 +335,7 @@ function extended(value: unknown, mayHaveNewEntries: (path: Path) => boolean, pa
   ];
 }
 
-/** What is shown, but for new fields that were handed on. */
+/** Rendered text, without new fields that were passed on. */
 const shownText = (view: unknown) =>
   JSON.stringify(view, (key, value) => (key === "novelty" ? undefined : value));
 

@@ -29,7 +29,7 @@ function plainKey(code: string): TextKey {
   return Object.hasOwn(brandStrings().en, key) ? (key as TextKey) : "err.generic";
 }
 
-/** What a viewer reads about a failure, whatever was thrown. */
+/** Message for the viewer about a failure, whatever was thrown. */
 export function errorText(t: Translate, error: unknown): string {
   if (!(error instanceof ApiError)) return t("err.generic");
   if (error.code === NETWORK_ERROR) return t("err.NETWORK");

@@ -66,7 +66,7 @@ export function serviceOperations(api: ServiceRequest) {
     return body;
   }
 
-  /** What is to be removed may be gone already, by another device or an earlier press whose response was lost. */
+  /** Ignores 404: another device, or an earlier request whose response was lost, may have removed it already. */
   const remove = (path: string) =>
     api(path, send("DELETE")).catch((error: unknown) => {
       if (!(error instanceof ApiError) || error.status !== 404) throw error;

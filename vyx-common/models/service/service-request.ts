@@ -15,7 +15,7 @@ export interface ApiClientOptions {
   /** For each attempt. */
   timeoutMs?: number;
   retry?: Partial<RetryPolicy>;
-  /** What "accept-language" says until `setLocale`. */
+  /** The "accept-language" header until `setLocale` is called. */
   locale?: string;
   now?: () => number;
   sleep?: (ms: number) => Promise<void>;

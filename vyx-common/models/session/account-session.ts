@@ -29,7 +29,7 @@ export interface AccountOperations {
   abandonSignIn(): void;
 }
 
-/** What a screen knows of the account, and can do with it. */
+/** The account's state and operations, for screens. */
 export interface SessionState extends AccountOperations {
   me: Me | null;
   /** There is a cached account, an outcome, or no session on the device. */

@@ -46,7 +46,7 @@ const isText = (value: unknown): value is string => typeof value === "string" &&
 const lifetimeMs = (seconds: unknown) =>
   (typeof seconds === "number" && seconds > 0 ? seconds : DEFAULT_LIFETIME_SEC) * 1000;
 
-/** What the service last said of the session. The refresh token and the profile outlive the run, sealed. */
+/** Session state as last sent by the service. Refresh token and profile persist in secure storage. */
 export function createHeldSession(options: {
   secureStore: SecureStore;
   now: () => number;

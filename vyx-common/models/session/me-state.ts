@@ -1,6 +1,5 @@
 import { ApiError, type Me, type Profile } from "../service";
 
-/** What the session knows of the account. */
 export interface MeState {
   me: Me | null;
   /** There is a cached account, an outcome, or no session on the device. */

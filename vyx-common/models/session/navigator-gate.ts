@@ -1,6 +1,6 @@
 import { type AuthStage, SIGNED_IN_STAGES } from "../navigation";
 
-/** The root navigator is built afresh whenever `key` changes, and keeps its stack otherwise. */
+/** The root navigator remounts whenever `key` changes, and keeps its stack otherwise. */
 export interface NavigatorGate {
   key: string;
   /** Counts the sign-outs. */

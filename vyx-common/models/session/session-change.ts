@@ -1,7 +1,7 @@
 import type { HttpResponse } from "../service";
 import { isRecord } from "../values";
 
-/** What the service says of the session beside a response. Members that are absent change nothing. */
+/** Session update that comes with a response. Absent members change nothing. */
 export interface SessionChange {
   accessToken?: string;
   /** Seconds. */

@@ -21,7 +21,7 @@ export interface TokenSessionOptions {
   secureStore: SecureStore;
   /** Read at every request. */
   baseUrl: () => string;
-  /** What "x-client-platform" says. */
+  /** The "x-client-platform" header. */
   platform: string;
   deviceId: () => Promise<string | null | undefined>;
   now: () => number;

@@ -21,7 +21,7 @@ export function fillDigits(digits: CodeBoxes, from: number, text: string, length
   return { digits: filled, focusIdx: Math.min(from + written.length, length - 1) };
 }
 
-/** What the whole new text of one box does to all: it may hold a typed digit or a pasted code. */
+/** Applies the new text of one box to all: it may hold a typed digit or a pasted code. */
 export function applyBoxInput(digits: CodeBoxes, focusIdx: number, text: string, length: number): BoxInput {
   const old = digits[focusIdx] ?? "";
   const entered = typedDigits(text);

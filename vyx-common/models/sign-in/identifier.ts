@@ -2,7 +2,7 @@ import type { TextKey } from "../../brand";
 import { groupNational, toE164 } from "./phone-number";
 import type { SignInMode } from "./sign-in-modes";
 
-/** What the service is sent and what the viewer is shown, or what is wrong with the entry. */
+/** The identifier as sent and as displayed, or the error in the entry. */
 export type IdentifierCheck = { ok: true; identifier: string; shown: string } | { ok: false; error: TextKey };
 
 export const isEmail = (text: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim());

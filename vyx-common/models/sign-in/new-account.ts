@@ -18,7 +18,7 @@ export const MISSING_KEY: Readonly<Record<MissingField, TextKey>> = {
   consents: "create.needConsents",
 };
 
-/** What a new account still needs, in the order of the form. */
+/** Missing fields of a new account, in the order of the form. */
 export function createMissing(form: CreateAccountForm): MissingField[] {
   const given: Readonly<Record<MissingField, boolean>> = {
     firstName: form.firstName.trim() !== "",

@@ -1,5 +1,5 @@
 export const INTERACTIVE_BUDGET_MS = 1000;
-/** What the hand-over from the launch screen takes out of the budget. */
+/** Part of the budget that is reserved for leaving the launch screen. */
 export const HANDOVER_MARGIN_MS = 400;
 
 /**

@@ -4,7 +4,7 @@ import type { TitlePage } from "../content";
 export interface MyListButton {
   inList: boolean;
   label: string;
-  /** What a press does, spoken. */
+  /** What a press does, for screen readers. */
   action: string;
 }
 

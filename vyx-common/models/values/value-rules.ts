@@ -17,7 +17,7 @@ export interface Rule<Value = unknown> {
   read(value: unknown, visit: Visit): Value | undefined;
   /** Reports the same, stopping between the entries of large maps so that other work can come in between. */
   steps?(value: unknown, visit: Visit): Generator<void, void>;
-  /** What a record without such a field counts as having. */
+  /** Default for a record without such a field. */
   absent?: Value;
 }
 
@@ -83,7 +83,7 @@ export const numberBetween = (min: number, max: number) =>
     `expected a number from ${min} to ${max}`,
   );
 
-/** Gives an optional field a value for when it is absent or damaged. */
+/** Gives an optional field a default for when it is absent or invalid. */
 export const orElse = <Value>(rule: Rule<Value>, absent: NoInfer<Value>): RuleWithDefault<Value> => ({
   ...rule,
   absent,
@@ -247,7 +247,7 @@ export const byKind = <Kinds extends Fields>(kinds: Kinds): Rule<ValueOf<Kinds[k
   },
 });
 
-/** What one rule declares, and another one on top of it. */
+/** Applies one rule, then another to its result. */
 export const both = <One, Other>(one: Rule<One>, other: Rule<Other>): Rule<One & Other> => ({
   read(value, visit) {
     const read = one.read(value, visit);
@@ -255,7 +255,7 @@ export const both = <One, Other>(one: Rule<One>, other: Rule<Other>): Rule<One &
   },
 });
 
-/** What is of use in a value from the service, or in a kept copy of one; undefined for nothing. */
+/** Returns the valid parts of a value from the service or the cache; undefined if there are none. */
 export const readValue = <Value>(
   rule: Rule<Value>,
   value: unknown,

@@ -17,7 +17,7 @@ export interface MyStuffRow extends RowContent {
 
 interface LoadOptions {
   signal?: AbortSignal;
-  /** Of My list. */
+  /** My list only. */
   sort?: string;
   /** Items whose removal the service hasn't responded to yet. */
   pending?: ReadonlySet<string>;

@@ -31,7 +31,7 @@ export interface PlaybackSessionOptions {
   /** Seconds of content, once known. */
   position(): number | undefined;
   duration(): number | undefined;
-  /** What a start needs besides the item. Without it, only the service can start a playback. */
+  /** Context of a start besides the item. Without it, only the service can start a playback. */
   context?(): Omit<PlaybackStartContext, "item" | "api" | "timers">;
   progress?: PlaybackProgress;
   /** Another screen took over. */
@@ -66,7 +66,7 @@ export function createStreamSession(options: PlaybackSessionOptions) {
   let request = 0;
   let mustFlush = false;
 
-  /** What the device would keep of the position now, to be kept when the service didn't take it. */
+  /** Captures the position; the returned function saves it on the device if the service didn't take it. */
   function noteProgress({ item, start }: Running): () => void {
     const positionSec = positionParam(options.position());
     const durationSec = options.duration() ?? 0;

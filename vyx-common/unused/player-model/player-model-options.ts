@@ -41,7 +41,7 @@ export interface PlayerModelOptions
   autoplay?: boolean;
   /** How many titles in a row have started by themselves. */
   chain?: number;
-  /** What follows a title that has no next episode. */
+  /** Plays after a title that has no next episode. */
   nextTitle?: { titleId: string; name: string };
   countdownSec?: number;
   initialVolume?: number;

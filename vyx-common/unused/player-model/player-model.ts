@@ -50,7 +50,7 @@ export function createPlayerModel(options: PlayerModelOptions) {
   let opening: Opening | undefined;
   let stream: PlayingStream | undefined;
   let next: NextTarget | undefined;
-  /** Grows with each start and each leave: what was under way before has nothing more to say. */
+  /** Incremented by each start and each leave: callbacks of an earlier generation are ignored. */
   let generation = 0;
 
   function change(changed: Partial<PlaybackSnapshot>) {

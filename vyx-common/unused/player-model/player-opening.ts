@@ -19,7 +19,7 @@ import type { PlayerModelOptions, StartOptions } from "./player-model-options";
 
 const COUNTDOWN_SEC = 8;
 
-/** What a player sets out with. */
+/** Initial state of a player. */
 export interface Opening {
   source: EngineSource;
   live: boolean;

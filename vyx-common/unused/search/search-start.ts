@@ -17,7 +17,7 @@ import { type ApiClient, isAbortError, type Me } from "../../models/service";
 
 type Account = Pick<Me, "signedIn"> | null;
 
-/** What the start page is built from; null where there is nothing. */
+/** Data of the start page; null where there is none. */
 export interface SearchStartData {
   recent: RecentSearches | null;
   trending: TrendingList | null;

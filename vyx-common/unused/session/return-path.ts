@@ -58,7 +58,7 @@ function afterStageWithAccount({ from, stage, page, intent }: StageChange): Sign
   return isThere ? { kind: "done" } : NONE;
 }
 
-/** What becomes of a held intent when the stage or the page changes. */
+/** Decides on a held intent when the stage or the page changes. */
 export function signInFollowUp(change: StageChange): SignInFollowUp {
   const { from, stage, page, intent } = change;
   if (!intent || stage === "unknown") return NONE;

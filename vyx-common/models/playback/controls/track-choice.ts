@@ -11,7 +11,7 @@ export interface TrackChoice {
 const has = (tracks: readonly DescriptorTrack[], id: string | null | undefined): id is string =>
   Boolean(id) && tracks.some((track) => track.id === id);
 
-/** What a title starts with. Subtitles stay off unless the viewer chose some that it has. */
+/** Initial tracks of a title. Subtitles stay off unless the viewer chose some that it has. */
 export function initialTracks(
   { audio = [], text = [] }: Partial<DescriptorTracks> = {},
   saved?: TrackChoice,
@@ -30,7 +30,7 @@ const primaryLanguage = (language: string | undefined) => language?.toLowerCase(
 
 const isSameLabel = (a = "", b = "") => a.trim().toLowerCase() === b.trim().toLowerCase();
 
-/** What the engine has for a track of the descriptor. */
+/** The engine's counterpart of a track in the descriptor. */
 export function engineTrack<Track extends EngineTrack>(
   track: DescriptorTrack | undefined,
   engineTracks: readonly Track[],

@@ -12,13 +12,13 @@ export interface KnownPlaces {
   chosenSec?: number;
   /** Where this player was last. `stored`: where it was to begin, and never got to. */
   own?: Place & { stored?: boolean };
-  /** What the device keeps, with what it last read of the service. */
+  /** The position stored on the device, including the last one read from the service. */
   kept?: Place;
   /** The resume position of the descriptor, which doesn't say since when. */
   resumeSec?: number;
   /** The service has just returned it, and had been sent all that the device kept. */
   isResumeCurrent: boolean;
-  /** What is kept includes all that the service knows. */
+  /** `kept` includes everything that the service knows. */
   isComplete: boolean;
 }
 

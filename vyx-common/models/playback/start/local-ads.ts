@@ -8,7 +8,7 @@ import {
 import { type AdPlan, NO_ADS } from "../playback-descriptor";
 import type { EngineKind } from "../player-engine";
 
-/** What the service would set; on its own the device has no reason for a cap. */
+/** Replace the service's settings; a device by itself has no reason for a cap. */
 export const LOCAL_CSAI_SETTINGS = Object.freeze({
   prerollEnabled: true,
   maxMidrollAds: Number.MAX_SAFE_INTEGER,

@@ -45,7 +45,7 @@ function sessionsOf(details: unknown): readonly unknown[] {
   return Array.isArray(sessions) ? sessions : [];
 }
 
-/** What a failed start means. */
+/** Classifies the error of a failed start. */
 export function refusalOf(err: unknown): StreamRefusal | StreamError {
   const failure = playFailure(err);
   if (failure.kind === "kids") return { ...REFUSED, reason: "kids", code: failure.code };

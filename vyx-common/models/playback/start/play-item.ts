@@ -4,7 +4,7 @@ export type PlayItem =
   /** A slot plays that programme, from its start. */
   | { kind: "live"; channelId: string; slotId?: string };
 
-/** What waits for a viewer to sign in. */
+/** A playback that continues after sign-in. */
 export interface PlayIntent {
   feature: "play";
   targetId: string;

@@ -76,7 +76,7 @@ export function choosePlaybackPath(
   return isHeld ? "held" : "unavailable";
 }
 
-/** What `request` settles with, or `late` when it fails or takes too long. */
+/** Settles with `request`, or with `late` when it fails or takes too long. */
 function within<T>(
   timers: Pick<Timers, "after">,
   ms: number,

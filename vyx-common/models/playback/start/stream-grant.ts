@@ -7,7 +7,7 @@ export const RENEWAL_WINDOW_MS = 60_000;
 
 /** The right to play a title: the response to play, and how long its session counts as alive. Times are in ms. */
 export interface StreamGrant {
-  /** What the player asked for: a title or an episode. */
+  /** The requested title or episode. */
   titleId: string;
   streamUrl: string;
   /** Empty when the response came out of the held release, which has no session to lose. */

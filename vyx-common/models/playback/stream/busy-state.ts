@@ -18,7 +18,7 @@ export interface BusySeek {
   landed?: number;
 }
 
-/** What the viewer asked for against what the engine does. Positions are seconds, all on the same clock. */
+/** Requested against actual engine state. Positions are seconds, all on the same clock. */
 export interface BusyState {
   /** Playback is to run. */
   want: boolean;

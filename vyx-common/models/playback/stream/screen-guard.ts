@@ -8,7 +8,7 @@ import { createStartCheck, type EndKind, savedPosition } from "./start-check";
 export interface ScreenGuardOptions {
   timers: Pick<Timers, "now" | "after">;
   engine(): PlayerEngine | null | undefined;
-  /** What the engine was given to load. */
+  /** The source loaded into the engine. */
   source: EngineSource;
   breaks: readonly ServerAdBreak[];
   markers?: PlaybackMarkers;

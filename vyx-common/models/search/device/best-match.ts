@@ -35,7 +35,7 @@ export interface Match {
 
 type Found = Match | undefined;
 
-/** What one search looks for, and where. */
+/** The query of one search, and the content to search. */
 export interface Matching {
   context: ReadContext;
   query: FoldedQuery;
@@ -110,7 +110,7 @@ function matchEpisode(matching: Matching, { episodes }: IndexedTitle): Found {
   return best;
 }
 
-/** What many titles share is matched once a search. */
+/** Caches matches, since many titles share the same genres and people. */
 function remembered(match: (id: string) => Found): typeof match {
   const known = new Map<string, Found>();
   return (id) => {

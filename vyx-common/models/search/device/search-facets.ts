@@ -49,7 +49,7 @@ function counts<Value extends string | number>(
 
 const mostFirst = (a: FacetValue, b: FacetValue) => b.count - a.count || a.value.localeCompare(b.value);
 
-/** What each filter would find with the others as they are. */
+/** Counts for each filter's values, with the other filters applied. */
 export function facetsOf(
   context: ReadContext,
   found: readonly SearchCandidate[],

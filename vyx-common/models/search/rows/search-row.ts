@@ -12,7 +12,7 @@ export interface SearchRow {
   meta: string;
   live: boolean;
   target: NavTarget;
-  /** What is spoken. */
+  /** Accessibility label. */
   label: string;
   image?: ArtworkImage;
   titleHighlight?: Highlight;
