@@ -26,7 +26,7 @@ interface Source {
 
 type Step = Readonly<Record<string, Plain | Source>>;
 
-/** What devices animate without drawing the component again. */
+/** Styles that devices animate without re-rendering the component. */
 interface Moving {
   opacity?: Plain | Source;
   transform?: string | readonly Step[];

@@ -4,7 +4,7 @@ import { isTV } from "./device";
 import findNodeHandle from "./exports/find-node-handle";
 import { withPlace } from "./layout-place";
 
-/** What React Native's views accept and react-native-web doesn't know. */
+/** Props that React Native's views accept and react-native-web ignores. */
 interface NativeProps {
   accessible?: boolean;
   role?: string;

@@ -1,4 +1,4 @@
-/** What a page keeps in its browser. One that refuses it storage keeps nothing, and runs all the same. */
+/** Storage of the page. Where the browser refuses it, nothing is stored and the application still runs. */
 export const pageStorage = (kind: "localStorage" | "sessionStorage") => ({
   get(key: string): string | null {
     try {

@@ -21,7 +21,7 @@ const TV_STYLE = `
 input:not([data-editing]), textarea:not([data-editing]) { caret-color: transparent; }
 `;
 
-/** What every device does and a browser only when told: scroll bars, for one, take no room. */
+/** Device defaults that a browser lacks: scroll bars, for one, take no room. */
 export function addPageStyle(isTV: boolean) {
   const style = document.createElement("style");
   style.textContent = isTV ? STYLE + TV_STYLE : STYLE;

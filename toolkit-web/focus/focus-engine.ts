@@ -19,10 +19,10 @@ import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */
 const SETTLE_MS = 40;
 
-/** What the engine acts on as soon as it is on the page. */
+/** Elements that the engine handles as soon as they are on the page. */
 const NOTEWORTHY = `${PREFERRED},[disabled][tabindex="0"]`;
 
-/** What stands where the focused control was when it left the page. */
+/** The element nearest to where the focused control was before it left the page. */
 let gap: Element | null = null;
 let settling: ReturnType<typeof setTimeout> | undefined;
 

@@ -3,7 +3,7 @@ import { boxOf, canTakeFocus, controlsIn, entryInto, isGuide, isShown } from "./
 
 export interface LostFocus {
   control: HTMLElement;
-  /** What stands where the control was, when it left the page. */
+  /** The element nearest to where the control was before it left the page. */
   gap: Element | null;
   focusedBefore: readonly HTMLElement[];
 }

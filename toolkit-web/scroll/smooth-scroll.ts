@@ -1,6 +1,6 @@
 import { reachable } from "./scroll-offset";
 
-/** What Chromium takes for its longest smooth scrolls. */
+/** Duration of Chromium's longest smooth scrolls. */
 const SMOOTH_SCROLL_MS = 1500;
 
 /** A smooth scroll that hasn't moved for this long has stopped. */
