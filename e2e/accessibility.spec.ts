@@ -18,7 +18,7 @@ interface Spoken {
   name: string;
 }
 
-/** What a screen reader finds on the page, as the browser hands it over. */
+/** The browser's accessibility tree, as a screen reader gets it. */
 async function spokenOn(page: Page): Promise<Spoken[]> {
   const session = await page.context().newCDPSession(page);
   const { nodes } = await session.send("Accessibility.getFullAXTree");

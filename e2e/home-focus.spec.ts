@@ -68,7 +68,7 @@ test("a row that arrives above the focused card leaves it in sight", async ({ tv
   await expectFocusInSight(tv);
 });
 
-/** Holds the personal row's response until the returned function is called. */
+/** Holds back the personal row's response; returns a function that releases it. */
 async function holdRow({ page }: Application) {
   let letCome = () => {};
   const wait = new Promise<void>((resolve) => {

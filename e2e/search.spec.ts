@@ -5,7 +5,7 @@ const FIELD = "tv.TvSearch.searchField";
 const result = (index: number) => `tv.TvSearch.resultItem.${index}`;
 const genre = (index: number) => `tv.TvSearch.genreItem.${index}`;
 
-/** What is on now is found too, so that there is more at one time than at another. */
+/** Current programmes are found too, so the count depends on the time. */
 const COUNT = /^\d+ results$/;
 
 const searches = async (service: ServiceControls) =>

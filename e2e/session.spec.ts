@@ -122,7 +122,7 @@ interface Start {
   rule: Partial<AnswerRule>;
   /** How often the account is requested before its viewer counts as a guest. */
   requests: number;
-  /** What the waits between the requests add up to at most. */
+  /** Upper limit for the sum of the waits between requests. */
   waitsMs: number;
 }
 
@@ -151,7 +151,7 @@ const STARTS: readonly Start[] = [
   { when: "sends something else", rule: { status: 200, body: "<html>" }, requests: 1, waitsMs: 0 },
 ];
 
-/** What a busy machine may add. One more request that is waited for in vain would add 15 s. */
+/** Allowance for a busy machine. One more request that times out would add 15 s. */
 const SLACK_MS = 10_000;
 
 interface StartSeen {

@@ -8,7 +8,7 @@ const AXE = readFileSync(require.resolve("axe-core/axe.min.js"), "utf8");
 
 const LEVELS = ["wcag2a", "wcag2aa", "wcag21a", "wcag21aa", "wcag22aa"];
 
-/** What the page breaks of the accessibility guidelines: the rule and where. */
+/** Violations of the accessibility guidelines: the rule and where. */
 async function violationsOn(page: Page): Promise<string[]> {
   await page.evaluate(AXE);
   const results: AxeResults = await page.evaluate(

@@ -5,7 +5,7 @@ import { type ConditionsHolder, createConditions } from "./state/conditions";
 import { createSessions, type Sessions } from "./state/sessions";
 import type { Store } from "./state/store";
 
-/** What the endpoints work on. */
+/** Shared state of the endpoints. */
 export interface Service {
   store: Store;
   conditions: ConditionsHolder;

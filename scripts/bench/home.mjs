@@ -85,7 +85,7 @@ async function start(page, address) {
   await page.getByTestId("launch").waitFor({ state: "detached" });
 }
 
-/** What `measure` finds on a page that nobody has used yet, so that every round has the same way to go. */
+/** Runs `measure` on an unused page, so that every round starts from the same place. */
 export async function onFresh(open, measure) {
   const page = await open();
   await wait(SETTLE_MS);
@@ -118,7 +118,7 @@ export async function serveLongHome({ service, control, context }) {
   };
 }
 
-/** What other screens are compared with in the same run; for fewer moves, the first of them. */
+/** Baseline for other screens in the same run: the first `count` moves. */
 export const homeKeyTimes = (openHome, count) =>
   onFresh(openHome, (page) => keyTimes(page, MOVES.slice(0, count)));
 

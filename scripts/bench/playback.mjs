@@ -191,7 +191,7 @@ async function steer(page) {
   return { times, dropped };
 }
 
-/** What is in use once everything that nobody needs has been cleared away. */
+/** Memory, listeners, players and timers that remain after garbage collection. */
 async function leftIn(page) {
   const devTools = await page.context().newCDPSession(page);
   await clearAway(devTools);

@@ -18,7 +18,7 @@ beforeAll(() => {
   writeFileSync(join(service.folder, "ads", "ads.json"), JSON.stringify(films));
 });
 
-/** What a player makes of a response. */
+/** Loads a response as a player does. */
 async function load(path: string) {
   const timers = createFakeTimers();
   const loader = createAdLoader({ fetch, timers, platform: "android_tv", personalised: true });

@@ -3,7 +3,7 @@ export interface Beacon {
   at: string;
   ad: string;
   event: string;
-  /** Of an error. */
+  /** Error code. */
   code?: string;
 }
 

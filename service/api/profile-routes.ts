@@ -13,7 +13,7 @@ import { watchedToday } from "../state/watch-time";
 import { createAccess } from "./access";
 import { profileView } from "./account-views";
 
-/** What the player and the account page of a kids profile change by themselves. */
+/** Settings that a kids profile's own player and account page can change. */
 const OWN_SETTINGS = new Set(["autoplayNext", "autoplayPreviews", "subtitleSize", "language"]);
 
 const kidsActive = ({ profile }: SignedInCaller) => profile?.kind === "kids";

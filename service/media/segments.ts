@@ -14,7 +14,7 @@ const SOUND_SAMPLES = (SEGMENT_SEC * SOUND_UNITS) / SOUND_SAMPLE;
 /** Live streams show the time of day in the guide's zone. */
 const ZONE_SEC = 4 * 3600;
 
-/** What a second of a stream shows, and the time on it: that of the content, or what is left of an ad. */
+/** Picture and time display for a second of a stream: content time, or what remains of an ad. */
 function shownAt({ ads }: StreamLibrary, { picture, sec, breaks = [] }: Stream, second: number) {
   const ad = breakAt(breaks, second);
   if (!ad) return { picture, clockSec: sec === undefined ? second + ZONE_SEC : matchTime(breaks, second) };

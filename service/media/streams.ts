@@ -47,7 +47,7 @@ function slicesOf(picture: Buffer): Buffer[] {
   return slices;
 }
 
-/** What the generator left in a folder; null when it wasn't there. */
+/** Opens a generated folder; null when it doesn't exist. */
 export function openStreams(mediaDir: string): StreamLibrary | null {
   const folder = join(mediaDir, "streams");
   const description = join(folder, "streams.json");

@@ -9,7 +9,7 @@ import {
 import type { Fixture } from "../matches/fixtures";
 import { episodesOf } from "../rows/resume-point";
 
-/** What an id plays for this viewer. */
+/** The stream behind an id, for this viewer. */
 export interface Playable {
   /** The film, the episode or the match: what positions and sessions belong to. */
   itemId: string;

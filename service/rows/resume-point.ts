@@ -13,7 +13,7 @@ export interface ResumePoint {
   at: string;
 }
 
-/** Of all seasons, in order. */
+/** Episode ids of all seasons, in order. */
 export const episodesOf = (context: ReadContext, titleId: string): string[] =>
   (context.release.series[titleId]?.seasons ?? []).flatMap(({ eps }) => listedEpisodes(context, eps));
 

@@ -42,7 +42,7 @@ export function kidsRulesWith(base: KidsRules | null, changes: unknown): KidsRul
   return fits ? rules : null;
 }
 
-/** What is wrong with the fields that a request gives a profile. A new one has to give them all. */
+/** Validates the profile fields of a request. A new profile needs all of them. */
 export function profileRefusal(fields: JsonRecord, account: Account, own?: Profile): Answer | null {
   const kind = own?.kind ?? fields.kind;
   if (kind !== "adult" && kind !== "kids") return refuse(400, "INVALID");

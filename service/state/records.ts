@@ -24,7 +24,7 @@ export interface Profile extends Required<Omit<ProfileView, "hasPin">> {
   marks: Record<MarkKind, Record<string, Mark>>;
   /** By film or episode. One that was taken out keeps its version alone. */
   progress: Record<string, Progress>;
-  /** What became of each change, by its key, so that a repeated one counts once. */
+  /** Outcome of each change, by its key, so that a repeated one counts once. */
   syncOutcomes: Record<string, SyncOutcome>;
   recentSearches: { query: string; at: string }[];
   reminders: string[];

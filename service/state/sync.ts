@@ -73,7 +73,7 @@ export const resultOf = (profile: Profile, key: string): SyncResult => ({
   ...((Object.hasOwn(profile.syncOutcomes, key) && profile.syncOutcomes[key]) || { outcome: "unknown" }),
 });
 
-/** What is on, and where the profile stopped. */
+/** The profile's active marks and its positions. */
 export function syncState(profile: Profile): SyncStateEntry[] {
   const marks = SET_KINDS.flatMap((kind) =>
     Object.entries(profile.marks[kind])

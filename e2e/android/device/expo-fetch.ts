@@ -9,7 +9,7 @@ export interface Network {
   isOffline: boolean;
   /** By parts of addresses: how long their responses take. */
   delays: Map<string, number>;
-  /** What was received, the latest last. */
+  /** Responses, the latest last. */
   received: { url: string; status: number; text: string }[];
 }
 

@@ -9,11 +9,11 @@ interface Track {
   language: string;
   /** The language's name. */
   label: string;
-  /** What the stream calls the track. */
+  /** The track's name in the stream. */
   name: string;
 }
 
-/** What a stream turns out to be once it has loaded. */
+/** Properties of a loaded stream. */
 export interface Media {
   durationSec: number;
   /** Where a channel is joined. Its length is that of its window, which moves on. */

@@ -73,7 +73,7 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     return true;
   }
 
-  /** What a window does whose focused view has given focus up. */
+  /** A window whose focused view gives up focus looks for another view that takes it. */
   const requestAnywhere = () => views.roots().some(({ tag }) => request(tag));
 
   /** The focus guide around a view that was removed sends focus to its first control, unless another one has asked. */

@@ -18,7 +18,7 @@ export interface ReactNativeModulesOptions {
   views: ViewTree;
   animations: Animations;
   insets: { top: number; bottom: number; left: number; right: number };
-  /** What the application requested of the system. */
+  /** The application's requests to the system. */
   asked: { exits: number; rightToLeft: boolean; opened: string[]; shared: unknown[] };
 }
 

@@ -92,7 +92,7 @@ export function createRemoteControl({ clock, views, focus, emit, onMediaKey }: R
   }
 
   return {
-    /** What a direction key does when it goes down, but for the search. */
+    /** Key-down of a direction key, without the focus search. */
     moveFocus(to: ViewNode) {
       emit("onHWKeyEvent", { eventType: "down", eventKeyAction: KEY_DOWN, tag: focus.focused()?.tag ?? -1 });
       focus.request(to);
