@@ -1,5 +1,5 @@
 import { useRoute } from "@react-navigation/native";
-import { FullPlayer } from "./full/full-player";
+import { FullPlayer } from "./phone-and-live/full-player";
 import { useStartSec } from "./start/use-start-sec";
 
 interface PlayerParams {

@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { PlayerScreen } from "./player-screens";
 import { useStartSec } from "./start/use-start-sec";
-import { TvVodPlayer } from "./tv/tv-vod-player";
+import { TvVodPlayer } from "./tv-film/tv-vod-player";
 
 interface PlayerParams {
   titleId: string;

@@ -5,7 +5,7 @@ import type { EngineKind } from "vyx-common/models/playback";
 import { signInDevice } from "../../api/client";
 import { remoteValues } from "../../app/config/remote-config";
 import { appEnv } from "../../app/environment";
-import { appPlatform } from "../engine/client-platform";
+import { appPlatform } from "../engine-adapters/client-platform";
 import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
 
 /** Requests an ad server, without cookies that identify the viewer. */

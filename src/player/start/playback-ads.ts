@@ -10,7 +10,7 @@ import { apiReachableByDesign, remoteValues } from "../../app/config/remote-conf
 import { consentStore } from "../../app/consent/consent";
 import { readViewer } from "../../app/content/reads";
 import { nativePlayerModule } from "../../platform/native-player/native-player";
-import { appPlatform } from "../engine/client-platform";
+import { appPlatform } from "../engine-adapters/client-platform";
 
 export interface PlaybackAdsInput {
   values: FeatureValues;

@@ -9,7 +9,7 @@ import { type ScreenCsai, type ScreenCsaiOptions, startScreenCsai } from "../ads
 import { createPlaybackTracking, type PlaybackTrackingOptions } from "../analytics/playback-tracking";
 import { trackedEngine } from "../analytics/tracked-engine";
 import type { DeviceAdState } from "../chrome/chrome-rules";
-import type { PlayerEngineChoice } from "../engine/choose-player-engine";
+import type { PlayerEngineChoice } from "../engine-adapters/choose-player-engine";
 
 /** Options for client-side ads. */
 export type DeviceAdsOptions = Pick<

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import type { PlayerEngineChoice } from "../engine/choose-player-engine";
-import { PlayerSurface } from "../engine/player-surface";
+import type { PlayerEngineChoice } from "../engine-adapters/choose-player-engine";
+import { PlayerSurface } from "../engine-adapters/player-surface";
 import type { TvPlayerController } from "./tv-player-controller";
 import { useChromeHeight } from "./use-chrome-height";
 

@@ -11,7 +11,7 @@ import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme/theme";
 import { prerollCap } from "../ads/preroll-cap";
 import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
-import { usePlayerEngine } from "../engine/use-player-engine";
+import { usePlayerEngine } from "../engine-adapters/use-player-engine";
 import { savesPosition } from "../session/saves-position";
 import { useStreamSession } from "../session/use-stream-session";
 import type { StartPlace } from "../start/create-title-places";
