@@ -5,7 +5,7 @@ interface Source {
   subscribe(listener: () => void): Unsubscribe;
 }
 
-/** Draws again only when what was selected is another value. */
+/** Re-renders only when the selected value changes. */
 export const usePlayerState = <From extends Source, Value>(
   from: From,
   select: (from: From) => Value,

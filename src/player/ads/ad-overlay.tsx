@@ -20,7 +20,7 @@ interface AdOverlayProps {
   /** The television's layout. */
   tv: boolean;
   onSkip: () => void;
-  /** Whether the viewer may skip by now. Without it, the ad itself says. */
+  /** Whether the viewer may skip now; by default, the ad decides. */
   canSkip?: boolean;
   skipRef?: Ref<View>;
   onSkipFocus?: () => void;

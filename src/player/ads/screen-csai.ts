@@ -14,7 +14,7 @@ export interface ScreenCsai {
   skip(): void;
   canSkip(): boolean;
   onAdEvent(event: EngineAdEvent): void;
-  /** Hears every change of whether the engine plays. */
+  /** Call it whenever the engine starts or stops playing. */
   watching(isPlaying: boolean): void;
   close(): void;
 }
@@ -31,7 +31,7 @@ export interface ScreenCsaiOptions {
   autoplayed?: boolean;
   onState(state: { ad: AdState | null; canSkip: boolean }): void;
   onAdReport?(report: AdReport): void;
-  /** The engine goes on to where the viewer had sought. */
+  /** The engine resumes at the position that the viewer had sought. */
   onSeek?(toSec: number): void;
 }
 
@@ -46,7 +46,7 @@ export function startScreenCsai(options: ScreenCsaiOptions): ScreenCsai | undefi
 
   let closed = false;
   let isPlaying = false;
-  /** Where the viewer wants to be after the break to which a seek has led. */
+  /** Target of a seek that waits for the ad break on its way. */
   let heldSec: number | undefined;
 
   const playback = createCsaiPlayback({

@@ -9,7 +9,7 @@ export interface DeviceAdState {
 
 export const csaiBreakOn = ({ ad }: Pick<DeviceAdState, "ad">): boolean => ad !== null;
 
-/** While an ad of the device plays, the top bar alone stays: the ad can be left, but not controlled. */
+/** During a client-side ad only the top bar stays: the ad can be left, but not controlled. */
 export const fullPlayerChrome = (topBar: boolean, breakOn: boolean) => ({
   topBar,
   contentControls: topBar && !breakOn,

@@ -4,7 +4,7 @@ import type { PlayerEngineChoice } from "./choose-player-engine";
 
 export interface PlayerSurfaceProps {
   choice: PlayerEngineChoice;
-  /** How much of the picture's foot lies under controls, which the subtitles stay above. */
+  /** Height of the picture that controls cover; subtitles stay above it. */
   coveredHeight?: number;
   onFirstFrame?(): void;
 }

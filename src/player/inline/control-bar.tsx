@@ -30,7 +30,6 @@ function BarButton({ icon, label, onPress }: BarButtonProps) {
   );
 }
 
-/** The match plays on without sound, or gets it back. */
 export function MuteButton({ player, isMuted }: { player: InlinePlayerController; isMuted: boolean }) {
   const t = useT();
   return (

@@ -169,7 +169,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     if (stream.reached(streamSec)) return;
     step({ type: "time", position: streamSec });
     change({ streamSec, engineDurationSec });
-    // A stream that went back to its beginning by itself doesn't take the viewer's place there.
+    // A stream that restarts by itself mustn't reset the viewer's position.
     if (joinedAt !== undefined && state.busy.want) progress?.watched();
     if (progress?.hasStarted()) options.onPosition(contentSec());
     if (live && isInProgramme && joinedAt !== undefined) {

@@ -7,7 +7,7 @@ export interface WindowTurn {
   onPortrait(listener: () => void): Unsubscribe;
 }
 
-/** Lets a screen go once the window stands upright again, so that the next one isn't seen turning. */
+/** Delays leaving a screen until the window is upright, so that the next one isn't seen turning. */
 export function createPortraitExit({ isPortrait, onPortrait }: WindowTurn, timers: Pick<Timers, "after">) {
   let release: Unsubscribe | undefined;
 

@@ -32,7 +32,7 @@ export interface StreamView {
   isInIntro: boolean;
   /** Time for what follows. */
   isInCredits: boolean;
-  /** It isn't yet. While ads are on, or the stream loads, neither holds. */
+  /** During ads and loading, both this and `isInCredits` are false. */
   isBeforeCredits: boolean;
   behindSec: number;
   isAtEdge: boolean;

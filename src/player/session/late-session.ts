@@ -51,7 +51,7 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
       void request();
       return;
     }
-    // While a film plays, nothing else would find out.
+    // While a film plays, nothing else checks whether the service is back.
     availability.beforeAction(PLAYBACK_CAPABILITY);
     retryLater();
   }

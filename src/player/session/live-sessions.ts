@@ -2,7 +2,7 @@ import type { Unsubscribe } from "vyx-common/models/ports";
 
 interface LiveSession {
   beat(): void;
-  /** Ends the session where the viewer is. */
+  /** Ends the session with the viewer's current position. */
   stop?(): Promise<void>;
 }
 
@@ -23,7 +23,7 @@ export function createLiveSessions() {
       };
     },
     liveBeat: (sessionId: string) => playing.get(sessionId)?.beat,
-    /** Ends a session that is no longer needed: once, and where it plays with its position. */
+    /** Ends a session once; while it plays, together with its position. */
     async endSession(sessionId: string, stop: (sessionId: string) => Promise<unknown>): Promise<void> {
       const session = playing.get(sessionId);
       if (session?.stop) await session.stop();

@@ -11,7 +11,7 @@ export interface PlaybackSessionServices {
     options: () => StreamSessionOptions,
   ): RunningSession;
   createLocalSession(periodMs: number, options: () => StreamSessionOptions): RunningSession;
-  /** Returns a function that gives up. */
+  /** Returns a function that cancels it. */
   startLate(wanted: WantedSession, onStarted: (session: SessionFields) => void): Unsubscribe;
 }
 

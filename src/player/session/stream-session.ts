@@ -59,7 +59,7 @@ export interface SessionServices {
   };
 }
 
-/** While the service has no say, the device looks this often whether a child may still watch. */
+/** Without the service, the device checks this often whether a child may still watch. */
 const BEDTIME_CHECK_MS = 20_000;
 
 /** Keeps the service informed while one of its streams plays, and loses no position when it can't. */
@@ -161,7 +161,7 @@ export function createServerSession(
       if (!hasEnded) beatFailed(error, positionSec);
       return;
     }
-    // Once the session is over, what waits is where it ended, and that is newer.
+    // A session that has ended has saved its final position, which is newer.
     if (hasEnded) return;
     void taken(positionSec, options());
     options().onBeatAccepted?.();

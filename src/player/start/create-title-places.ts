@@ -7,7 +7,7 @@ import {
 } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
 
-/** A start waits no longer for the times of the places at the service. */
+/** A start waits no longer than this to learn how old the service's positions are. */
 const TIMES_WITHIN_MS = 1000;
 const READ_AGAIN_MS = 5000;
 
@@ -32,7 +32,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
   let playedId: string | undefined;
   let readAt = Number.NEGATIVE_INFINITY;
 
-  /** Reads the times of the places at the service. Done at the latest when a start should go on without them. */
+  /** Refreshes the service's positions and their times; settles in time for a start to go on without them. */
   function readTimes(): Promise<unknown> {
     readAt = timers.now();
     const late = new Promise<void>((resolve) => timers.after(TIMES_WITHIN_MS, resolve));
@@ -51,7 +51,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
       async function look() {
         await store().loaded();
         const isUnsent = store().hasUnsentPlace(titleId);
-        // Beside the start, if they may be needed.
+        // In parallel with the start, if they may be needed.
         return { isUnsent, times: chosenSec === undefined && (own || isUnsent) ? readTimes() : undefined };
       }
       const looked = look();

@@ -110,7 +110,7 @@ export function createStreamEngine(options: StreamEngineOptions) {
       await prepared;
       return isOver ? undefined : player;
     },
-    /** Playback got this far. True when ads have sent it elsewhere. */
+    /** Reports the position reached; returns true when ads redirect playback. */
     reached(streamSec: number): boolean {
       const redirect = navigator.reached(streamSec);
       if (redirect) follow(redirect);

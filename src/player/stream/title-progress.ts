@@ -5,7 +5,7 @@ import type { StreamEngine } from "./stream-engine";
 
 /** Reports are this coarse. */
 const START_REACHED_EARLY_SEC = 1;
-/** Who has watched for so long goes on from here, whatever becomes known of other devices. */
+/** After watching for this long, positions from other devices no longer move the viewer. */
 const ACCEPTED_AFTER_SEC = 30;
 
 export interface TitleProgressOptions
@@ -44,7 +44,7 @@ export function createTitleProgress({ stream, onReplay, ...options }: TitleProgr
     },
   });
 
-  /** Where a later place leads that has become known meanwhile. */
+  /** Seeks to a newer position that has arrived meanwhile, and returns it. */
   function laterSec(): number | undefined {
     const place = newest?.();
     if (!place) return undefined;
@@ -62,7 +62,7 @@ export function createTitleProgress({ stream, onReplay, ...options }: TitleProgr
     saved: guard.saved,
     close: guard.close,
     hasStarted: () => hasStarted && !newest,
-    /** Goes to where the viewer begins. */
+    /** Seeks to the start position. */
     start(sec: number, place: StartPlace) {
       startAt(sec);
       placeSec = place.sec;
@@ -71,7 +71,7 @@ export function createTitleProgress({ stream, onReplay, ...options }: TitleProgr
       const streamSec = navigator.streamSec();
       if (streamSec > 0) engine()?.seek(streamSec);
     },
-    /** The content's start when the stream's length or another device has changed it. The engine is on its way there. */
+    /** The new start position, if stream length or another device changed it; the engine seeks there. */
     time(streamSec: number, engineDurationSec: number): number | undefined {
       const movedSec = laterSec() ?? guard.time(streamSec, engineDurationSec);
       if (movedSec !== undefined) startAt(movedSec);

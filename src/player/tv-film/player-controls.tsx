@@ -20,7 +20,7 @@ interface PlayerControlsProps {
   scrubber: FocusTarget;
 }
 
-/** Everything with which the viewer steers the title, over the lower part of the picture. */
+/** The title's controls, over the lower part of the picture. */
 export const PlayerControls = memo(function PlayerControls(props: PlayerControlsProps) {
   const { player, focus, scrubber } = props;
   const theme = useTheme();

@@ -11,7 +11,7 @@ import { shownAt } from "./seek-bar";
 import { Timecode } from "./timecode";
 import type { TvPlayerController } from "./tv-player-controller";
 
-/** Steps finer than the eye can see: playback alone then seldom draws the bar again. */
+/** Steps finer than the eye can see: playback alone then seldom re-renders the bar. */
 const STEPS_PER_PERCENT = 20;
 /** How many digits wide a preview may be. */
 const PREVIEW_DIGITS = 8;

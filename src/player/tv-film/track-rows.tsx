@@ -42,7 +42,7 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
     t,
     targetFor: ({ target, index }: TrackMenuChip) => TV_SCREENS.TvPlayer.target(target, { index }),
     onPick: player.pick,
-    // Every drawing takes the reference away and gives it back, which isn't a change.
+    // Every render detaches the ref and attaches it again, which isn't a change.
     chipRef: ({ key }: TrackMenuChip, control: View | null) => control && focus.ref(key)(control),
     onChipFocus: ({ key }: TrackMenuChip) => focus.focused(key),
     glass: true,

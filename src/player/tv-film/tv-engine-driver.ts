@@ -181,7 +181,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     stream.reached(streamSec);
     if (navigator.isHeld()) settleSeek();
     const { phase, busy } = state.controls;
-    // A stream that went back to its beginning by itself doesn't take the viewer's place there.
+    // A stream that restarts by itself mustn't reset the viewer's position.
     if (phase === "ready" && busy.want) progress.watched();
     const lengthSec = contentDuration(descriptor, breaks, engineDurationSec);
     change({

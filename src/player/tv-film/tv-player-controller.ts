@@ -21,7 +21,7 @@ export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "
   saveTracks: TitleTracksOptions["save"];
 }
 
-/** A title that plays, with everything through which its viewer steers it. */
+/** State and controls of the TV player. */
 export function createTvPlayerController(options: TvPlayerControllerOptions) {
   const { timers, grant, adRules } = options;
   const { next, tracks: titleTracks } = grant.descriptor;
@@ -82,7 +82,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
 
   /** True when the key is used up. */
   function key(action: RemoteAction): boolean {
-    // Who leaves at once may do so because this isn't where they were.
+    // A viewer who leaves at once may do so because the position was wrong.
     if (action !== "back") playback.accepted();
     const isLoading = controls().phase === "loading";
     if (isClientAdOn && tvBreakKey(action) === "taken") return true;

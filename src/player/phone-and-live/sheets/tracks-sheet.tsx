@@ -82,7 +82,7 @@ function TrackColumns({ player, tracks }: { player: FullPlayerController; tracks
   );
 }
 
-/** How a title sounds, reads, looks and how fast it runs. */
+/** Audio, subtitles, quality and speed. */
 export function TracksSheet({ player, tracks }: { player: FullPlayerController; tracks?: DescriptorTracks }) {
   const t = useT();
   const insets = useSafeAreaInsets();
