@@ -106,7 +106,7 @@ const forward =
 
 const names = Object.keys(client) as (keyof ApiClient)[];
 
-/** The service, for everything that is handed a client: its members always reach the current one. */
+/** A stable client object: its members always call the current client. */
 export const apiClient = Object.freeze({
   ...Object.fromEntries(names.map((name) => [name, forward(name)])),
   setLocale: setClientLocale,

@@ -71,7 +71,7 @@ export function RootStack() {
       saveGuestPlace(container?.getRootState());
       container?.dispatch(CommonActions.navigate(entry));
     } else if (previous !== "unknown" && (stage === "guest" || stage === "signed-out")) {
-      // At the start there is nothing to forget yet but what a link has just asked for.
+      // Not on the first render: that would clear what a link has just requested.
       clearGuestPlace();
       setPending(null);
     }

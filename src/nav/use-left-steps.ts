@@ -4,7 +4,7 @@ import { VIEWER_STEPS } from "vyx-common/models/navigation";
 import { leftSignIn } from "../app/session/leave-sign-in";
 import { useAccountReady } from "../app/session/sign-in-gates";
 
-/** Notices when none of the steps that lead to a viewer is left in the stack, whichever way that came about. */
+/** Detects, from the stack alone, that every step of signing in and choosing a profile is gone. */
 export function useLeftSteps(): void {
   const container = useContext(NavigationContainerRefContext);
   const isReady = useAccountReady();

@@ -66,7 +66,7 @@ interface Failure {
   next?: ArtSource;
 }
 
-/** How to draw the picture of a URL. */
+/** The image to render for a URL. */
 export function useArtImage(url: string | undefined): ArtImage | undefined {
   const art = useContentArt(url);
   const [failure, setFailure] = useState<Failure>();

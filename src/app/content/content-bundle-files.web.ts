@@ -1,5 +1,5 @@
 import type { ContentBundle } from "./content-bundle-types";
 
-/** A script of its own, fetched beside the first frame. */
+/** A separate script, fetched in parallel with the first frame. */
 export const readPackagedBundle = async (): Promise<ContentBundle> =>
   (await import("../../../.run/content-bundle/index.js")).bundle;

@@ -167,7 +167,7 @@ function retryArtwork() {
   artworkRetries.emit();
 }
 
-/** Hears when a picture that failed is worth another try: at a screen transition, and when the service recovers. */
+/** Emits when failed images are worth a retry: at a screen transition, and when the service recovers. */
 export function onArtworkRetry(listener: () => void): Unsubscribe {
   if (!followsRecovery) availability.onRecovered(retryArtwork);
   followsRecovery = true;
@@ -186,6 +186,6 @@ export function contentImageSource(url: string | undefined): ImageSource<Package
   return slot && runtime?.artwork.imageSource(slot.artId, slot.variant);
 }
 
-/** Hears when pictures of the release may have arrived. */
+/** Emits when images of the release may have arrived. */
 export const onContentArt = (listener: () => void): Unsubscribe =>
   runtime?.artwork.subscribe(listener) ?? (() => {});

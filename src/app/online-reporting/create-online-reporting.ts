@@ -57,7 +57,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   let current = followedModel({});
   let lastConnection = current.model.connection();
 
-  /** Stays the same when the model behind it is replaced, and so do its listeners. */
+  /** A stable object: it and its listeners outlive the model behind it. */
   const availability: AvailabilityModel = {
     connection: () => current.model.connection(),
     capability: (feature) => current.model.capability(feature),
@@ -145,15 +145,15 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
         for (const unsubscribe of unsubscribes) unsubscribe();
       };
     },
-    /** The phone banner's retry: checks the service and loads every screen again. */
+    /** The phone banner's retry: checks the service and reloads every screen. */
     retryEverything() {
       if (availability.retrying("content")) return;
       availability.retry("content");
       retryAll();
     },
-    /** Hears every return to "online". */
+    /** Emits on every return to "online". */
     onBackOnline: returns.add,
-    /** Loads the screens again at recoveries; returns a function that stops it. */
+    /** Reloads the screens on recovery; returns a function that stops it. */
     reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
       let reloadedAt = Number.NEGATIVE_INFINITY;
       return recoveries.add(() => {

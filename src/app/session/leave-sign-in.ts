@@ -15,7 +15,7 @@ export function dismissSignIn(toHome: () => void, goBack?: () => void): void {
   else toHome();
 }
 
-/** Whoever leaves the steps that lead to a viewer, and isn't one, has given up what they wanted one for. */
+/** A viewer who leaves sign-in without an account has given up what they wanted one for. */
 export function leftSignIn(isReady: boolean): void {
   if (!isReady) clearGuestPlace();
 }

@@ -70,7 +70,7 @@ async function reloadForDirection(): Promise<void> {
 /** Names the viewer to everything that requests or stores their own data. */
 function followViewer() {
   followSession(({ me, known, activeProfile }) => {
-    // Without an account there is a session at most that has just begun, and that names its own profile.
+    // Without an account, the only possible session is a new one, and that names its own profile.
     if (me) setRequestProfile(activeProfile?.id ?? null);
     setHeldOwner(me);
     noteReadProfile(activeProfile);

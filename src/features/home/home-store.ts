@@ -36,7 +36,7 @@ export interface HomeStore {
   fetchScreen(signal?: AbortSignal, explicit?: boolean): Promise<void>;
   fetchRow(rowKey: string, signal?: AbortSignal): Promise<void>;
   refresh(): Promise<void>;
-  /** Reads the personal rows again; their cards stay up meanwhile. */
+  /** Reloads the personal rows; their cards stay up meanwhile. */
   rereadRows(): void;
   retryFailedRows(): void;
   transition(to: string): void;

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { isRecord } from "vyx-common/models/values";
 
-/** `next` with every part that equals its counterpart in `previous` replaced by that, so that views can tell. */
+/** Returns `next` with the deeply equal parts of `previous`, so that views can compare references. */
 export function keepUnchanged<Value>(previous: unknown, next: Value): Value {
   if (Object.is(previous, next)) return next;
   if (Array.isArray(next) && Array.isArray(previous)) {

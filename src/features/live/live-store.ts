@@ -150,7 +150,7 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
   function mark(programmeId: string, reminder: boolean, reminders: readonly Reminder[]) {
     const { guide, yesterday } = state;
     reminderChanges.push({ id: programmeId, reminder });
-    // Lists that were requested before count as overtaken.
+    // Drops the responses of lists that were requested before.
     remindersRequest()();
     set({
       reminders,

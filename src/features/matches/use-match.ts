@@ -21,7 +21,7 @@ export function useMatch(matchId: string): LoadedMatch {
   const [hasFailed, setHasFailed] = useState(false);
   const [attempt, setAttempt] = useState(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reads it again.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reloads it.
   useEffect(() => {
     const reading = new AbortController();
     const { signal } = reading;

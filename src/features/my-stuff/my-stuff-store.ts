@@ -129,7 +129,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     draw();
   }
 
-  /** Has the device take over what others changed. A slow response doesn't hold up the row. */
+  /** Fetches marks that other devices changed. A slow response doesn't hold up the row. */
   const readMarks = () =>
     Promise.race([
       marks.refresh(),
@@ -171,7 +171,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
 
   const retry = (tab: MyStuffTabKey) => void read(tabOf(tab));
 
-  /** Shows an edit at once, and takes it back when the service refuses. */
+  /** Shows an edit at once, and rolls it back when the service refuses. */
   async function send<Response>(
     { tab, card }: CardRemoval,
     change: RowEdit,

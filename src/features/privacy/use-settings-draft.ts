@@ -2,7 +2,7 @@ import { useCallback, useState } from "react";
 import type { ConsentChoices } from "vyx-common/models/consent";
 import { NO_CHOICES } from "./consent-choices";
 
-/** What the viewer has moved stays as they left it; the rest follows the saved choices. */
+/** Switches that the viewer has moved stay as they are; the others follow the saved choices. */
 export function useSettingsDraft(saved: ConsentChoices | null) {
   const [moved, setMoved] = useState<Partial<ConsentChoices>>({});
   const change = useCallback(

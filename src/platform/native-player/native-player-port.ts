@@ -68,7 +68,7 @@ export interface NativePlayer {
   setMaxHeight(pixels: number | null): void;
   /** A break of an id that is known replaces that one; handed its ads, it is played where content waits for it. */
   scheduleAdBreaks(breaks: readonly NativeAdBreak[]): void;
-  /** Forgets a break and lets go of content held at it. */
+  /** Drops a break; content held at it plays on. */
   dropAdBreak(id: string): void;
   skipAd(): void;
   destroy(): void;

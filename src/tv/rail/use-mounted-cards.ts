@@ -21,7 +21,7 @@ interface Rail {
 export interface MountedCards extends CardWindow {
   /** The first card has focus, or would have it. */
   isAtStart: boolean;
-  /** To be told of each card that takes focus. */
+  /** Call it for each card that takes focus. */
   onColumn(col: number): void;
 }
 

@@ -35,7 +35,7 @@ export interface RailControllerOptions {
 }
 
 export interface RailController {
-  /** The same callback for the same element, so that its view stays attached between draws. */
+  /** The same callback for the same element, so that its view stays attached between renders. */
   nodeRef(target: HomeFocusTarget, initial: HomeFocusTarget | null, onInitial?: ViewCallback): ViewCallback;
   /** Finds the element's view when it is used. */
   targetOf(target: HomeFocusTarget): { readonly current: FocusView | null };

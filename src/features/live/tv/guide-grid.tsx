@@ -93,7 +93,7 @@ export const GuideGrid = memo(function GuideGrid(props: GuideGridProps) {
   const near = rows.slice(rowFrom, rowTo).map((row, at) => ({ row, index: rowFrom + at }));
   const height = rowTop(rows.length, layout);
   const line = nowX(day, now, layout);
-  // Its neighbours may have come with this draw.
+  // This render may have mounted its neighbours.
   useLayoutEffect(() => focus.relink());
 
   return (

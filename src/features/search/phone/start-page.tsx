@@ -104,7 +104,7 @@ export interface StartContent {
   recent: RecentSearches;
   trending: Trending;
   browse: AudienceScreen | undefined;
-  /** Reads the Top 10 and the tiles again. */
+  /** Reloads the Top 10 and the tiles. */
   reload(): void;
 }
 
