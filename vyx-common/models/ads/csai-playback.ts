@@ -201,7 +201,7 @@ export function createCsaiPlayback(options: CsaiPlaybackOptions): CsaiPlayback {
     settlePreroll();
   }
 
-  /** The length of the content has come to light. */
+  /** Called once the content's duration is known. */
   function planMidrolls(url: string) {
     unplannedUrl = undefined;
     const breaks = vastMidrolls(url, durationSec, tags.vastFallbackUrl);

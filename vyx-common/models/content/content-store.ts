@@ -37,7 +37,7 @@ export interface ContentStoreOptions {
 }
 
 export interface ContentStore {
-  /** Takes up what an earlier run kept, unless the active release is newer. */
+  /** Restores the release that an earlier run stored, unless the active one is newer. */
   restore(): Promise<void>;
   active(): ContentRelease | undefined;
   activeSource(): ReleaseSource | undefined;

@@ -76,7 +76,7 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
   return { model, outbox: { ...outbox, guestMerge: true } };
 }
 
-/** Holds out to the next profiles what the guest has left. */
+/** Offers the guest's remaining data to the next profiles. */
 export function offered(guest: OwnerData): OwnerData {
   const isOffer = !isEmpty(only(guest.model, isLeft));
   if (isOffer === (guest.outbox.guestMerge ?? false)) return guest;
@@ -125,13 +125,13 @@ export function handOver(guest: OwnerData, { owner, data, mayShow, enqueue }: Ta
   };
 }
 
-/** The guest's things without those that a profile has taken. */
+/** The guest's data without what a profile has taken over. */
 export const withoutTaken = ({ model, outbox }: OwnerData): OwnerData => ({
   model: only(model, ({ isTaken }) => !isTaken),
   outbox,
 });
 
-/** The guest's things as the next start has to find them while these profiles couldn't be stored. */
+/** The guest's data as the next start needs it while these profiles couldn't be stored. */
 export const keptFor = (profiles: ReadonlySet<string>, { model, outbox }: OwnerData): OwnerData => {
   const isLost: Choice = ({ takenBy = "", isTaken }) => isTaken === true && profiles.has(takenBy);
   return handed({ model, outbox }, isLost, { isTaken: undefined });

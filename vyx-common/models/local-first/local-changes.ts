@@ -13,7 +13,7 @@ import {
 } from "./local-model";
 import { type Enqueue, isSameTarget, type Outbox } from "./outbox";
 
-/** All that is held of one owner. */
+/** All data of one owner. */
 export interface OwnerData {
   model: LocalModel;
   outbox: Outbox;
@@ -116,7 +116,7 @@ export function forgetPosition(data: OwnerData, itemId: string, { at, enqueue }:
 
 const PAGE_FLAG = { myList: "inMyList", favourite: "favourite", like: "liked" } as const;
 
-/** Takes the service's marks, but for those that changed here since. */
+/** Applies the service's marks, except to those changed here since. */
 export function takeTitlePage(data: OwnerData, page: TitleMarks, at: string): OwnerData {
   if (!page.versions) return data;
   let { model } = data;

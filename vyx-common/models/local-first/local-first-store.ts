@@ -43,10 +43,10 @@ export interface LocalFirstStore {
   removeProgress(itemId: string): void;
   noteTitlePage(page: TitleMarks): void;
   noteTransition(): void;
-  /** Done when the owner's things have been read. */
+  /** Resolves once the owner's data has been loaded. */
   loaded(): Promise<void>;
   flush(): Promise<PassResult>;
-  /** Replaces what is held by the service's state, but for what waits to be sent. False when it couldn't. */
+  /** Replaces local state with the service's, except for queued changes. False when it failed. */
   refresh(): Promise<boolean>;
   recover(): Promise<void>;
   outbox(): readonly OutboxItem[];

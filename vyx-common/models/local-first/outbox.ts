@@ -77,7 +77,7 @@ export function appendChange(
     if (waiting.op === change.op) {
       return items.map((item) => (item === waiting ? { ...item, at: change.at } : item));
     }
-    // What the service may have, from here or from before a guest signed in, only the opposite takes back.
+    // The service may have it, from here or from before a guest signed in: only the opposite undoes it.
     return sent.has(waiting.key) || waiting.fromGuest ? [...items, change] : others;
   }
   return holdToCap(joined(), cap, inFlight);

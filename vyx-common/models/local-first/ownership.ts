@@ -28,11 +28,11 @@ export interface Ownership {
   setOwner(profileId: string | null): Promise<void>;
   /** Waits for the last owner that was named; nothing when that is the owner already. */
   switching(): Promise<void> | undefined;
-  /** Gives the profile what the guest left for it, as far as its rules are known. */
+  /** Merges the guest's data into the profile, as far as its rules are known. */
   takeFromGuest(): void;
   /** Waits until everything that was changed so far is on the device. */
   stored(): Promise<void>;
-  /** Lets go of the guest's copy once the service has everything that the profile took. */
+  /** Deletes the guest's copy once the service has everything that the profile took over. */
   releaseGuest(): void;
   dispose(): void;
 }

@@ -51,10 +51,10 @@ export function takeAccepted(data: OwnerData, keys: ReadonlySet<string>): OwnerD
 }
 
 function settleApplied({ model, outbox }: OwnerData, applied: OutboxItem, version: number): OwnerData {
-  // Sent again after this, an earlier change of the target would undo it.
+  // Resending an earlier change of the target after this one would undo it.
   const isOver = (item: OutboxItem, place: number) =>
     isSameTarget(item, applied) && place <= outbox.items.indexOf(applied);
-  // What was changed meanwhile was changed on top of this.
+  // Later changes were made on top of this one.
   const rebased = (item: OutboxItem): OutboxItem =>
     item.state === "queued" && isSameTarget(item, applied) && item.baseVersion === applied.baseVersion
       ? { ...item, baseVersion: version }
@@ -63,7 +63,7 @@ function settleApplied({ model, outbox }: OwnerData, applied: OutboxItem, versio
   return { model: withVersion(model, applied, version), outbox: { ...outbox, items } };
 }
 
-/** Returns the same record when the result says nothing that is waited for. */
+/** Returns the same record when no change waits for this result. */
 export function takeResult(data: OwnerData, { key, outcome, version }: SyncResult): OwnerData {
   const { outbox } = data;
   const accepted = outbox.items.find((item) => item.key === key && item.state === "accepted");
@@ -124,7 +124,7 @@ export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntr
   return { data: { model, outbox }, resent };
 }
 
-/** The service's state, but for the targets whose changes wait in the outbox. Of two positions the later one counts. */
+/** Applies the service's state, except to targets with changes in the outbox. The later position counts. */
 export function takeState({ model, outbox }: OwnerData, entries: readonly SyncStateEntry[]): OwnerData {
   function taken<Held extends Mark | Progress>(
     kind: MarkKind | "progress",

@@ -86,9 +86,9 @@ const onTop = (stored: OwnerData, { model, outbox }: OwnerData): OwnerData => ({
 
 export interface StoredOwners {
   data(owner: string): OwnerData;
-  /** Reads an owner after everything that was to be written. Without a response the owner counts as new. */
+  /** Reads an owner once pending writes are done. If storage doesn't respond, the owner counts as new. */
   load(owner: string): Promise<void>;
-  /** Holds a new state at once, and stores it after what was held before. */
+  /** Updates memory at once, and storage after earlier writes. */
   hold(owner: string, data: OwnerData): void;
   forgetGuest(): void;
   written(): Promise<void>;

@@ -74,7 +74,7 @@ export interface PlayerEngine {
   /** Caps the picture's height; without a value there is no cap. */
   setMaxHeight(pixels?: number): void;
   scheduleAdBreaks?(breaks: readonly EngineAdBreak[]): void;
-  /** Forgets a break and lets go of content held at it. */
+  /** Drops a break; content held at it plays on. */
   dropAdBreak?(id: string): void;
   skipAd?(): void;
   destroy(): Promise<void>;

@@ -34,7 +34,7 @@ export interface HeldSession {
    */
   apply(change: SessionChange, signIn: boolean): Promise<void>;
   setActiveProfile(profileId: string | null): void;
-  /** Over at once; resolves once nothing of it is stored any more. */
+  /** Ends the session at once; resolves once it is deleted from storage. */
   end(): Promise<void>;
 }
 
@@ -82,7 +82,7 @@ export function createHeldSession(options: {
 
   function end() {
     const wasHeld = holdsTokens(held);
-    // The end of nothing is no change: a sign-in that is under way still counts.
+    // Without a session there is nothing to end: a sign-in that is under way still counts.
     held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
     store(SESSION_REFRESH_KEY, undefined);
     store(SESSION_PROFILE_KEY, undefined);

@@ -135,7 +135,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     }
   }
 
-  /** One renewal at a time serves everybody who needs one. */
+  /** Concurrent callers share one renewal. */
   function renew(): Promise<Renewal> {
     const { epoch } = current();
     if (renewing?.epoch === epoch) return renewing.outcome;

@@ -7,7 +7,7 @@ export interface StreamDeps {
   start(titleId: string): Promise<PlaybackDescriptor>;
   stop(sessionId: string): Promise<unknown>;
   now(): number;
-  /** Responses from earlier, for when the service gives none. */
+  /** Cached responses, for when the service doesn't respond. */
   held?: {
     hold(titleId: string, descriptor: PlaybackDescriptor): void;
     get(titleId: string): PlaybackDescriptor | undefined;
@@ -63,7 +63,7 @@ async function endGrant(grant: StreamGrant | null | undefined, deps: StreamDeps)
   if (grant && !grant.ended && grant.sessionId) await stopQuietly(grant.sessionId, deps);
 }
 
-/** Goes on with the grant that there is, or gets another. */
+/** Reuses the current grant, or requests another. */
 export async function ensureStream(
   titleId: string,
   grant: StreamGrant | null | undefined,

@@ -20,7 +20,7 @@ export interface LocalSearch {
   offline(): boolean;
   /** Resolves when a search can respond at once. */
   ready(): Promise<void>;
-  /** Hears when the service can't search any more. */
+  /** Emits when the service can't search any more. */
   onOffline(listener: () => void): Unsubscribe;
   results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
   suggest(query: string): SearchSuggestions | undefined;
