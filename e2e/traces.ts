@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 
-/** Grows with all that the page logs, throws and requests, where no secret may turn up. */
+/** Collects everything that the page logs, throws and requests, where no secret may turn up. */
 export function tracesOf(page: Page): string[] {
   const traces: string[] = [];
   page.on("console", (message) => void traces.push(message.text()));

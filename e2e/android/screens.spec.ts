@@ -152,7 +152,7 @@ test("a screen that breaks keeps focus, takes nothing else with it, and can be t
   await tv.expectFocus("screen-error-retry");
   await tv.expectShown("tv.TvHome.navItem.3");
   tv.expectWarning("screen.broken");
-  // React tells of it twice.
+  // React reports it twice.
   tv.expectWarning("no dates");
   tv.expectWarning("no dates");
 

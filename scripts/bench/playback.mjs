@@ -38,7 +38,7 @@ async function movingFilm(mediaUrl) {
 ${mediaUrl}/media/moving-film/index.m3u8\n`;
 }
 
-/** Tells from within the page how long it took from a press on Play to the film, and from every other key to its effect. */
+/** Measures in the page the time from a press on Play to the film, and from other keys to their effect. */
 function watch() {
   const afterFrame = (act) =>
     requestAnimationFrame(() => {

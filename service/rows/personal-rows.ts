@@ -51,7 +51,7 @@ function myListRow(context: ReadContext, profile: Profile, sort?: string | null)
   return rowOf("my-list", items);
 }
 
-/** Grows from the title that was watched last. */
+/** Based on the title that was watched last. */
 function becauseRow(context: ReadContext, profile: Profile): Row {
   const [basis] = watchedItems(context, profile).flatMap(({ titleId }) => cardOf(context, titleId));
   const related = basis && relatedView(context, basis.id);
