@@ -41,7 +41,7 @@ const ALWAYS_PLAYING: Picture = { isPlaying: () => true, subscribe: () => () => 
 function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
   const isSignedIn = useSession()?.signedIn === true;
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
-    wanted: isSignedIn ? { item: host.item, picture: ALWAYS_PLAYING, onRefused: host.refused } : undefined,
+    wanted: isSignedIn ? { item: host.item(), picture: ALWAYS_PLAYING, onRefused: host.refused } : undefined,
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });

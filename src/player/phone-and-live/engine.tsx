@@ -66,7 +66,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
         : undefined,
     wanted: savesPosition(me)
       ? {
-          item: host.item,
+          item: host.item(),
           picture: {
             isPlaying: () => player.view().isPlaying,
             subscribe: (listener) => player.subscribe(listener),

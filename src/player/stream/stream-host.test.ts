@@ -83,6 +83,13 @@ it("ends the session of an answer that nobody waits for any more", async () => {
   expect([stopLate.mock.calls, host.state().status]).toEqual([[["s1"]], "loading"]);
 });
 
+it("names the episode that plays of a series, for which another one may be due by now", async () => {
+  const { host, answers } = setUp({ kind: "vod", titleId: "series" });
+  answers.start.mockResolvedValue({ ...film("s1"), titleId: "series", episodeId: "e1" });
+  await host.open();
+  expect(host.item()).toEqual({ kind: "title", titleId: "e1" });
+});
+
 it.each(["before", "after"])(
   "waits while nobody sees it, also when they leave %s the answer",
   async (when) => {

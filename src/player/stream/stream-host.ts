@@ -45,11 +45,6 @@ export interface StreamHostOptions {
   onAuthRequired(): void;
 }
 
-const itemOf = (mode: FullPlayerMode): PlayItem =>
-  mode.kind === "vod"
-    ? { kind: "title", titleId: mode.titleId }
-    : { kind: "live", channelId: mode.channelId, slotId: mode.slotId };
-
 /** Gets a screen its streams, one after another, for as long as it is open. */
 export function createStreamHost(options: StreamHostOptions) {
   const { mode, places, stopLate } = options;
@@ -117,7 +112,12 @@ export function createStreamHost(options: StreamHostOptions) {
   const isPlaying = () => state.status === "vod" || state.status === "live";
 
   return {
-    item: itemOf(mode),
+    /** What a session has to be for. A series may have another episode due by now than the one that plays. */
+    item(): PlayItem {
+      if (mode.kind === "live") return { kind: "live", channelId: mode.channelId, slotId: mode.slotId };
+      const episodeId = state.status === "vod" ? state.d.episodeId : undefined;
+      return { kind: "title", titleId: episodeId ?? mode.titleId };
+    },
     state: () => state,
     subscribe: changes.add,
     /** How often playback has been started again. */

@@ -39,12 +39,13 @@ export function Engine({ grant, start, host }: EngineProps) {
   const adRules = usePlaybackAdRules(choice.kind);
   const profileId = useActiveProfile()?.id;
   const isSaved = savesPosition(useSession());
+  const itemId = descriptor.episodeId ?? grant.titleId;
 
   const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE), {
     position: () => (isSaved ? player.playback.position() : undefined),
     titleId: grant.titleId,
     local: {
-      itemId: descriptor.episodeId ?? grant.titleId,
+      itemId,
       ...(descriptor.titleId !== grant.titleId && { titleId: descriptor.titleId }),
       position: () => player.playback.position(),
       duration: () => player.playback.state().controls.duration || descriptor.durationSec,
@@ -52,7 +53,8 @@ export function Engine({ grant, start, host }: EngineProps) {
     },
     wanted: isSaved
       ? {
-          item: { kind: "title", titleId: grant.titleId },
+          // A series may have another episode due by now.
+          item: { kind: "title", titleId: itemId },
           picture: {
             isPlaying: () => player.playback.state().controls.playing,
             subscribe: (listener) => player.playback.subscribe(listener),
