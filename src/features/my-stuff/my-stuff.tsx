@@ -189,12 +189,12 @@ function MyStuffPage({ kids }: { kids: boolean }) {
   );
 }
 
-/** Titles that the viewer saved or started, on any device. Never shows those of another profile. */
+/** Titles that the viewer saved or started, on any device. */
 export function MyStuff() {
   const profile = useActiveProfile();
   return (
     <TvFrame>
-      <MyStuffPage key={profile?.id} kids={profile?.kind === "kids"} />
+      <MyStuffPage kids={profile?.kind === "kids"} />
     </TvFrame>
   );
 }

@@ -5,7 +5,6 @@ import { brand } from "vyx-common/brand/pandovira";
 import { footerLine } from "vyx-common/models/account";
 import { errorText } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
-import { useActiveProfile } from "../../../app/session/session-provider";
 import { useChromeInsets } from "../../../nav/use-chrome-insets";
 import { appVersion } from "../../../platform/app-version";
 import { Button } from "../../../ui/controls/button";
@@ -40,7 +39,8 @@ function SignOut({ page }: GroupProps) {
   );
 }
 
-function AccountBody() {
+/** The phone's account page. */
+export function Account() {
   const page = useAccountPage();
   const { c } = useTheme();
   const { locale, t } = useI18n();
@@ -88,11 +88,6 @@ function AccountBody() {
       </ScrollView>
     </View>
   );
-}
-
-/** The phone's account page. Nothing of one profile's is shown under the name of the next. */
-export function Account() {
-  return <AccountBody key={useActiveProfile()?.id} />;
 }
 
 const styles = StyleSheet.create({
