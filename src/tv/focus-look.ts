@@ -13,10 +13,6 @@ export const FOCUS_RING = {
 
 export const RING_REACH = FOCUS_RING.offset + FOCUS_RING.width;
 
-/** How far a focused element of this size reaches beyond its box, grown and with its ring. */
-export const focusReach = (size: number): number =>
-  Math.ceil((size * (FOCUS_RING.scale - 1)) / 2) + RING_REACH;
-
 const RING_CLEARANCE = 2 * RING_REACH + 2;
 
 /** The gap between controls that lie side by side. It doesn't shrink with the window so far that a ring cuts into a neighbour. */

@@ -1,5 +1,9 @@
-import { FOCUS_RING, focusReach } from "./focus-look";
+import { FOCUS_RING, RING_REACH } from "./focus-look";
 import { TV_BUTTON_BOARD } from "./tv-size";
+
+/** How far a focused element of this size reaches beyond its box, grown and with its ring. */
+export const focusReach = (size: number): number =>
+  Math.ceil((size * (FOCUS_RING.scale - 1)) / 2) + RING_REACH;
 
 /** Room below the lowest control of a screen for its ring and its growth. */
 export const FOCUS_REACH = focusReach(TV_BUTTON_BOARD.height);

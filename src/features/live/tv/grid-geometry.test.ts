@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { focusReach } from "../../../tv/focus-look";
+import { focusReach } from "../../../tv/focus-reach";
 import "vyx-common/brand/pandovira";
 import { rowsForDay } from "vyx-common/models/live";
 import { guideChannel, guideDay, msAt, programme } from "../../../../vyx-common/models/live/guide.fixture";

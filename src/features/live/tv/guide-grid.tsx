@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { type GuideDay, type GuideRow, lastChange, rowHasNoProgrammes } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
-import { focusReach } from "../../../tv/focus-look";
+import { focusReach } from "../../../tv/focus-reach";
 import type { ScrollAxis } from "../../../tv/scroll-axis";
 import { useTvType } from "../../../tv/tv-type";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";

@@ -3,7 +3,7 @@ import { type LayoutChangeEvent, ScrollView, Text, View } from "react-native";
 import type { OnNowChannel } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
-import { focusReach } from "../../../tv/focus-look";
+import { focusReach } from "../../../tv/focus-reach";
 import { FocusZone } from "../../../tv/focus-zone";
 import { cardsShown } from "../../../tv/rail/card-window";
 import { useMountedCards } from "../../../tv/rail/use-mounted-cards";

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { Programme } from "vyx-common/models/live";
-import { focusReach } from "../../../tv/focus-look";
+import { focusReach } from "../../../tv/focus-reach";
 import { createScrollAxis, trackScrollX } from "../../../tv/scroll-axis";
 import type { LiveData } from "../use-live-data";
 import { createLiveScroll } from "./create-live-scroll";

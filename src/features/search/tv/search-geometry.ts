@@ -1,6 +1,7 @@
 import { safeFrame } from "vyx-common/tv";
 import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
-import { FOCUS_RING, focusReach, RING_REACH } from "../../../tv/focus-look";
+import { FOCUS_RING, RING_REACH } from "../../../tv/focus-look";
+import { focusReach } from "../../../tv/focus-reach";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_FIELD_BOARD, tvButtonSize, tvFieldSize, tvScale, tvTypeBox } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
