@@ -89,6 +89,12 @@ describe("the consent of the last run", () => {
     expect(await inStorage()).toEqual({ ...HELD, kids: true });
   });
 
+  it("grants nothing that it doesn't say", async () => {
+    const { store } = await start({ signedIn: true, choices: ALL });
+    expect(store.getSnapshot().choices).toEqual(ALL);
+    expect(store.effective()).toEqual({ analytics: false, personalisedAds: false });
+  });
+
   it.each([["{"], ["[]"], [{ ...HELD, signedIn: "true" }], [undefined]])(
     "is ignored when it reads %j",
     async (stored) => {
@@ -117,11 +123,6 @@ describe("reading", () => {
     await store.settled();
     expect(store.getSnapshot()).toMatchObject({ choices: ALL, answered: true });
     expect(await inStorage()).toEqual({ ...HELD, at: 1000 });
-  });
-
-  it("takes nothing as granted that the service doesn't say", async () => {
-    const { store } = await startAnswered({ choices: ALL } as ConsentAnswer);
-    expect(store.effective()).toEqual({ analytics: false, personalisedAds: false });
   });
 
   it("drops the answer for an earlier viewer and asks for the new one", async () => {

@@ -10,7 +10,7 @@ import {
   type ConsentViewer,
   type EffectiveConsent,
 } from "./consent";
-import { choicesOf, effectiveOf, type HeldConsent, parseHeld } from "./held-consent";
+import { type HeldConsent, parseHeld } from "./held-consent";
 
 export const CONSENT_STORAGE_KEY = "consent.state";
 
@@ -104,11 +104,11 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     held = {
       signedIn: viewer?.signedIn ?? null,
       kids: viewer?.kids ?? false,
-      choices: choicesOf(response.choices),
-      effective: effectiveOf(response.effective),
+      choices: response.choices ?? null,
+      effective: response.effective,
       at: clock.now(),
     };
-    serviceAsks = response.promptDue === true;
+    serviceAsks = response.promptDue;
     persist();
     changed();
   }

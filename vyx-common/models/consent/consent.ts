@@ -4,12 +4,12 @@ import { flag, orElse, record, type ValueOf, whole } from "../values";
 export const CONSENT_TEXT_VERSION = 1;
 
 /** What the viewer chose. */
-const consentChoices = record({ analytics: flag, advertising: flag });
-export interface ConsentChoices extends ValueOf<typeof consentChoices> {}
+export const consentChoicesRule = record({ analytics: flag, advertising: flag });
+export interface ConsentChoices extends ValueOf<typeof consentChoicesRule> {}
 
 /** What applies. The service decides it; it never follows from the choices on the device. */
-const effectiveConsent = record({ analytics: flag, personalisedAds: flag });
-export interface EffectiveConsent extends ValueOf<typeof effectiveConsent> {}
+export const effectiveConsentRule = record({ analytics: flag, personalisedAds: flag });
+export interface EffectiveConsent extends ValueOf<typeof effectiveConsentRule> {}
 
 export const CONSENT_NOT_GRANTED: Readonly<EffectiveConsent> = Object.freeze({
   analytics: false,
@@ -23,7 +23,10 @@ export interface ConsentViewer {
 }
 
 export const consentAnswerRule = whole(
-  record({ effective: effectiveConsent }, { choices: consentChoices, promptDue: orElse(flag, false) }),
+  record(
+    { effective: effectiveConsentRule },
+    { choices: consentChoicesRule, promptDue: orElse(flag, false) },
+  ),
 );
 export interface ConsentAnswer extends ValueOf<typeof consentAnswerRule> {}
 

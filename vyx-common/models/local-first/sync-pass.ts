@@ -28,8 +28,7 @@ async function ask<Body>(
 
 async function askForItems<Item>(session: OwnerSession, request: () => Promise<{ items: readonly Item[] }>) {
   const reply = await ask(session, request);
-  const items: unknown = "response" in reply ? reply.response?.items : undefined;
-  return Array.isArray(items) ? (items as readonly Item[]) : undefined;
+  return "response" in reply ? reply.response.items : undefined;
 }
 
 /** The service's whole state; nothing when it can't be read. */
@@ -69,7 +68,7 @@ export async function runSyncPass(
       session.inFlight.clear();
       if ("error" in reply) return reply;
 
-      const accepted = new Set(reply.response?.accepted);
+      const accepted = new Set(reply.response.accepted);
       const isAnyAccepted = batch.some(({ key }) => accepted.has(key));
       if (isAnyAccepted) session.hold(takeAccepted(session.data(), accepted));
       answered();

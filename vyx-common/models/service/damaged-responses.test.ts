@@ -7,7 +7,6 @@ import { livePill, trackMenu } from "../../tv";
 import { applyPreferences, deviceMeta, NOTIFY_KEYS, reminderMeta } from "../account";
 import { breaksOf, matchTime } from "../ads";
 import { defaultConfig, normaliseConfig } from "../app-config";
-import { choicesOf, effectiveOf } from "../consent";
 import { buildHome } from "../home";
 import { dayChips, featuredChannel, onNowChannels, remindedIds, rulerMarks, timesOf } from "../live";
 import { emptyModel } from "../local-first/local-model";
@@ -61,10 +60,7 @@ const showMe = (me: Read<"getMe">) => [
 ];
 const showPreferences = (preferences: Read<"getPreferences">) =>
   NOTIFY_KEYS.map((key) => applyPreferences(preferences, {}).notifications[key]);
-const showConsent = ({ choices, effective }: Read<"getConsent">) => [
-  choicesOf(choices),
-  effectiveOf(effective),
-];
+const showConsent = ({ choices, effective }: Read<"getConsent">) => [choices, effective];
 const showReminder = (reminder: Read<"setReminder">) => [reminder.name, reminderMeta(reminder, locale)];
 const change = {
   key: "key_1",

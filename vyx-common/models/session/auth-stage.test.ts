@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { AuthStage } from "../navigation";
-import { ApiError, type Me, type Profile } from "../service";
+import { ApiError, type Me, meRule, type Profile } from "../service";
+import { readValue } from "../values";
 import { authStage, type PendingAccount } from "./auth-stage";
 import { createGuestPlace } from "./guest-place";
 import {
@@ -40,7 +41,7 @@ describe("authStage", () => {
   });
 
   it("takes an account that names no profiles for one without any", () => {
-    const bare = { signedIn: true } as Me;
+    const bare = readValue(meRule, { signedIn: true }) as Me;
     const answered = restoreState(UNKNOWN_SESSION, meOutcome({ me: bare }));
     for (const me of [launchState(bare).me, answered.me, meAfterSelect(bare)]) {
       expect(authStage({ known: true, guestMode: true, me })).toBe("first-profile");

@@ -17,9 +17,6 @@ export const SIGNED_OUT: MeState = { me: null, known: true, answered: false };
 const FIRST_RETRY_MS = 2000;
 const LONGEST_RETRY_MS = 30_000;
 
-/** An empty list may be left out of a response, and of what an earlier run kept. */
-const withProfiles = (me: Me): Me => (Array.isArray(me.profiles) ? me : { ...me, profiles: [] });
-
 export function meOutcome(result: { me: Me } | { error: unknown }): MeOutcome {
   if ("me" in result) {
     const me = meAfterSelect(result.me);
@@ -40,7 +37,7 @@ export function activeProfileOf(me: Me | null | undefined): Profile | null {
 export const answeredState = (me: Me | null): MeState => ({ me, known: true, answered: true });
 
 export const launchState = (cached: Me | null | undefined): MeState =>
-  cached ? { me: withProfiles(cached), known: true, answered: false } : UNKNOWN_SESSION;
+  cached ? { me: cached, known: true, answered: false } : UNKNOWN_SESSION;
 
 /** Without a response a known state stays, and an unknown viewer counts as signed out for now. */
 export function restoreState(state: MeState, outcome: MeOutcome): MeState {
@@ -52,4 +49,4 @@ export const withCached = (state: MeState, cached: Me | null | undefined): MeSta
   cached && !state.answered ? launchState(cached) : state;
 
 /** The account of a response, while it is signed in. */
-export const meAfterSelect = (me: Me): Me | null => (me?.signedIn === true ? withProfiles(me) : null);
+export const meAfterSelect = (me: Me): Me | null => (me.signedIn ? me : null);

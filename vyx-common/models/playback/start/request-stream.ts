@@ -24,14 +24,8 @@ export type StreamOutcome = GrantOutcome | RenewalOutcome;
 
 function isPlayable(descriptor: PlaybackDescriptor, { fromRelease }: StreamDeps): boolean {
   const { streamUrl, sessionId, heartbeatSec } = descriptor;
-  const isOpen = Boolean(sessionId) || fromRelease?.(descriptor) === true;
-  return (
-    Boolean(streamUrl) &&
-    typeof streamUrl === "string" &&
-    isOpen &&
-    Number.isFinite(heartbeatSec) &&
-    heartbeatSec > 0
-  );
+  const isOpen = sessionId !== "" || fromRelease?.(descriptor) === true;
+  return streamUrl !== "" && isOpen && heartbeatSec > 0;
 }
 
 const stopQuietly = (sessionId: string, { stop }: StreamDeps): Promise<unknown> =>
