@@ -12,6 +12,7 @@ export type {
   PlayerModelOptions,
   StartOptions,
 } from "../../unused/player-model/player-model-options";
+export { noAnswer } from "../service";
 export * from "./controls/chapter-segments";
 export * from "./controls/chrome-settings";
 export * from "./controls/chrome-texts";

@@ -23,6 +23,10 @@ export class ApiError extends Error {
   }
 }
 
+/** Whether a request failed without a decision of the service, which may have carried it out all the same. */
+export const noAnswer = (error: unknown): boolean =>
+  !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
+
 /** A call rejects with this after its caller has cancelled it. */
 export const abortError = (): Error =>
   Object.assign(new Error("The operation was aborted."), { name: "AbortError" });

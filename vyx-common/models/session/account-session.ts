@@ -1,6 +1,6 @@
 import type { AppCache } from "../cache";
 import { createListeners, type Timers, type Unsubscribe } from "../ports";
-import { type ApiClient, ApiError, type Me, type Profile } from "../service";
+import { type ApiClient, type Me, noAnswer, type Profile } from "../service";
 import { createQueue } from "../values";
 import {
   activeProfileOf,
@@ -62,10 +62,6 @@ export interface AccountSession {
   /** Called when the service refuses this account's requests. */
   sessionEnded(): void;
 }
-
-/** Whether the service may have done what it was asked for all the same. */
-const leavesOpen = (error: unknown): boolean =>
-  !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
 
 const accountOf = (outcome: MeOutcome): Me | null => (outcome.kind === "signed-in" ? outcome.me : null);
 
@@ -167,7 +163,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     return enqueueSelection(async () => {
       if (request <= signedOut) return;
       const me = await api.setActiveProfile(profileId, pin).catch((error: unknown) => {
-        if (leavesOpen(error)) void refresh();
+        if (noAnswer(error)) void refresh();
         throw error;
       });
       if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);

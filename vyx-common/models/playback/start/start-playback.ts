@@ -2,7 +2,7 @@ import type { AvailabilityModel, FeatureState } from "../../availability";
 import type { ContentLanguage, ContentRelease, Viewer } from "../../content";
 import type { Timers } from "../../ports";
 import { isBedtime } from "../../profiles";
-import { ApiError } from "../../service";
+import { ApiError, noAnswer } from "../../service";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor, ServerAdBreak } from "../playback-descriptor";
 import { KIDS_BEDTIME } from "../session-rules";
 import { heldStart, type PlaybackStart, releaseItem } from "./held-start";
@@ -47,10 +47,6 @@ export type PlaybackStartResult =
   | { ok: false; path: "unavailable"; state: Unavailable }
   /** Refused by the service, or by the viewer's rules on the device. */
   | { ok: false; path: "signed" | "held"; err: unknown };
-
-/** Whether a failed start was left without a response. */
-export const noAnswer = (error: unknown): boolean =>
-  !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
 
 export const apiCanStart = ({ availability }: Pick<PlaybackStartContext, "availability">): boolean =>
   !availability ||
