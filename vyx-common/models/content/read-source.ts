@@ -19,8 +19,8 @@ export const pickSource = <T>(input: SourceInput, sources: Readonly<Record<ReadS
   sources[chooseSource(input)];
 
 /**
- * The service's response, or what the device holds as soon as the service is known to be out of reach. What the device
- * hasn't is waited for.
+ * The service's response, or the device's own as soon as the service is known to be out of reach. Without one, goes on
+ * waiting for the service.
  */
 export function servedOrHeld<T>(
   served: Promise<T>,
