@@ -128,6 +128,9 @@ test("on a phone, every refusal shows once and costs nothing that was typed", as
   await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 4 tries left.");
   await expect(phone.byId("verify-digit-1")).toBeFocused();
   await expect(phone.byId("verify-digit-6")).toHaveAttribute("placeholder", "1");
+  // Sent again, the same code would cost another try.
+  await phone.byId("verify-submit").click();
+  await expect(phone.byId("verify-digit-1")).toBeFocused();
   // The next code takes the place of the whole refused one, and costs one more try.
   await phone.page.keyboard.type("222222");
   await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 3 tries left.");

@@ -9,6 +9,9 @@ export const isTerminalStepError = (error: unknown): error is ApiError =>
 export const isCodeLocked = (error: unknown): boolean =>
   error instanceof ApiError && error.code === "CODE_LOCKED";
 
+export const isCodeWrong = (error: unknown): boolean =>
+  error instanceof ApiError && error.code === "CODE_INVALID";
+
 /** The screen after a code was accepted, unless the session is open. */
 export const routeForNext = (next: string): "CreateAccount" | null =>
   next === "create" ? "CreateAccount" : null;

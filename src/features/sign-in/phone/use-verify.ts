@@ -7,6 +7,7 @@ import {
   type CodeBoxes,
   completesCode,
   isCodeLocked,
+  isCodeWrong,
   resendRemaining,
   routeForNext,
 } from "vyx-common/models/sign-in";
@@ -26,8 +27,10 @@ const EMPTY: CodeBoxes = Array(CODE_LENGTH).fill("");
 
 interface Entry {
   boxes: CodeBoxes;
-  /** The code that was sent last and failed. It stays in sight, and may be sent again, until another is typed. */
+  /** The code that was sent last and failed. It stays in sight until another is typed. */
   failed: string;
+  /** The service found it wrong: sent again, it would cost another try. */
+  isWrong: boolean;
 }
 
 interface Challenge {
@@ -82,11 +85,11 @@ export function useVerify(params: VerifyParams) {
     resendAfterSec: params.resendAfterSec ?? 0,
   }));
   const currentId = useLatest(challenge.id);
-  const [entry, setEntry] = useState<Entry>({ boxes: EMPTY, failed: "" });
+  const [entry, setEntry] = useState<Entry>({ boxes: EMPTY, failed: "", isWrong: false });
   // Quick digits may arrive before the earlier ones are rendered.
   const held = useRef(entry);
-  const setBoxes = (boxes: CodeBoxes, failed = "") => {
-    held.current = { boxes, failed };
+  const setBoxes = (boxes: CodeBoxes, failed = "", isWrong = false) => {
+    held.current = { boxes, failed, isWrong };
     setEntry(held.current);
   };
   /** Where the right code leads. The service takes it once, the viewer may come back to it. */
@@ -119,7 +122,7 @@ export function useVerify(params: VerifyParams) {
         if (id !== currentId.current) return;
         setLocked(isCodeLocked(failure));
         setError(errorText(t, failure));
-        setBoxes(EMPTY, code);
+        setBoxes(EMPTY, code, isCodeWrong(failure));
         focus.afterwards(0);
       }
     });
@@ -168,7 +171,11 @@ export function useVerify(params: VerifyParams) {
     busy,
     status: error ?? (wasResent ? t("verify.resent") : undefined),
     wait,
-    submit: () => submit(held.current.failed || held.current.boxes.join("")),
+    submit() {
+      const { boxes, failed, isWrong } = held.current;
+      if (isWrong) focus.to(0);
+      else void submit(failed || boxes.join(""));
+    },
     resend,
   };
 }

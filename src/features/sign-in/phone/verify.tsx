@@ -55,7 +55,7 @@ function CodeForm({ params }: { params: VerifyParams }) {
         <FormButton
           label={t(busy === "verify" ? "verify.verifying" : "verify.submit")}
           disabled={busy !== null || isLocked}
-          onPress={() => void verifying.submit()}
+          onPress={verifying.submit}
           testID="verify-submit"
         />
         <Stack gap="1">
