@@ -76,6 +76,13 @@ it("lets no older answer undo a newer change", async () => {
   await answer("updatePreferences", { ...PREFERENCES, quality: "data-saver" });
   await answer("getPreferences", PREFERENCES);
   expect(shown()?.quality).toBe("data-saver");
+
+  void store.changePreferences({ quality: "high" });
+  await settled();
+  store.load({ account: true, reminders: false });
+  await answer("getPreferences", { ...PREFERENCES, quality: "data-saver" });
+  await answer("updatePreferences", { ...PREFERENCES, quality: "high" });
+  expect(shown()?.quality).toBe("high");
 });
 
 it("leaves a switch where the viewer put it last, and sends that last", async () => {

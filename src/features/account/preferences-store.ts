@@ -35,9 +35,10 @@ export function createPreferencesStore(api: PreferencesApi, changed: () => void)
       changed();
       try {
         await inTurn(async () => {
-          const isNewest = request();
           const preferences = await api.updatePreferences(patch);
-          if (isNewest()) held = loaded(preferences);
+          // What was requested before may not know of the change yet, and counts as overtaken.
+          request()();
+          held = loaded(preferences);
         });
       } finally {
         waiting.delete(patch);
