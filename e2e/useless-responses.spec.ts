@@ -67,7 +67,7 @@ test("empty records in a response leave the phone's screens standing", async ({ 
   await phone.open("/live");
   await phone.byId("guide-block-later-first").click();
   await phone.byId("guide-remind").click();
-  await expect(phone.byId("guide-remind")).toHaveText("Remind me");
+  await expect(phone.byId("guide-remind")).toHaveText("Reminder set");
   await phone.open("/account");
   await expect(phone.byId("plan-none")).toBeVisible();
 });

@@ -147,7 +147,7 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
 
   const others = (programmeId: string) => (state.reminders ?? []).filter(({ id }) => id !== programmeId);
 
-  function mark(programmeId: string, reminder: boolean, reminders: readonly Reminder[]) {
+  function mark(programmeId: string, reminder: boolean, reminders: LiveState["reminders"]) {
     const { guide, yesterday } = state;
     reminderChanges.push({ id: programmeId, reminder });
     // Drops the responses of lists that were requested before.
@@ -167,7 +167,7 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
 
   async function setReminder(programmeId: string) {
     const reminder = await api.setReminder(programmeId);
-    mark(programmeId, true, [...others(programmeId), reminder].sort(byStart));
+    mark(programmeId, true, reminder ? [...others(programmeId), reminder].sort(byStart) : state.reminders);
   }
 
   const isReminded = (programmeId: string) => {

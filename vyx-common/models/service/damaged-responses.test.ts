@@ -20,6 +20,7 @@ import { buildSearchView, recentRows, suggestionRows, trendingRows } from "../se
 import { authStage, launchState } from "../session";
 import { buildTitleView, episodeRow } from "../title";
 import { serviceOperations } from "./operations";
+import type { Reminder } from "./responses";
 
 const service = testService();
 const t = translator("en");
@@ -61,7 +62,7 @@ const showMe = (me: Read<"getMe">) => [
 const showPreferences = (preferences: Read<"getPreferences">) =>
   NOTIFY_KEYS.map((key) => applyPreferences(preferences, {}).notifications[key]);
 const showConsent = ({ choices, effective }: Read<"getConsent">) => [choices, effective];
-const showReminder = (reminder: Read<"setReminder">) => [reminder.name, reminderMeta(reminder, locale)];
+const showReminder = (reminder: Reminder) => [reminder.name, reminderMeta(reminder, locale)];
 const change = {
   key: "key_1",
   kind: "progress",
@@ -195,7 +196,7 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
   setReminder: {
     prepare: programmeToCome,
     request: (api, programmeId) => api.setReminder(programmeId),
-    show: showReminder,
+    show: (reminder) => reminder && showReminder(reminder),
   },
   listReminders: {
     prepare: async () => device.setReminder(await programmeToCome()),

@@ -172,7 +172,9 @@ export function serviceOperations(api: ServiceRequest) {
       return read(guideSpanRule, `/guide${query}`, { signal });
     },
     listReminders: (signal?: AbortSignal) => read(items(reminderRule), "/me/reminders", { signal }),
-    setReminder: (programmeId: string) => read(reminderRule, reminder(programmeId), send("PUT")),
+    /** Nothing where the response doesn't hold the reminder: the service has set it all the same. */
+    setReminder: async (programmeId: string) =>
+      readValue(reminderRule, await api(reminder(programmeId), send("PUT"))),
     removeReminder: (programmeId: string) => remove(reminder(programmeId)),
 
     getTitle: (titleId: string, signal?: AbortSignal) => read(titlePageRule, title(titleId), { signal }),
