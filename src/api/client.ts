@@ -28,6 +28,7 @@ type NetworkReporter = (reached: boolean, request: RequestOutcome) => void;
 let baseUrl = "";
 let locale = "ar";
 let reportNetwork: NetworkReporter = () => {};
+let reportOverdue = () => {};
 let sessionEnded = () => {};
 let device: SignInDevice | undefined;
 let session: TokenSession | undefined;
@@ -53,6 +54,7 @@ const buildClient = () =>
     locale,
     fetch: (url, init) => tokenSession().fetch(url, init),
     onNetwork: (reached, request) => reportNetwork(reached, request),
+    onOverdue: () => reportOverdue(),
   });
 
 let client = buildClient();
@@ -69,8 +71,9 @@ export function setClientLocale(next: string): void {
   client.setLocale(next);
 }
 
-export function setNetworkReporter(reporter: NetworkReporter): void {
+export function setNetworkReporter(reporter: NetworkReporter, onOverdue: () => void): void {
   reportNetwork = reporter;
+  reportOverdue = onOverdue;
 }
 
 export function setSignInDevice(next: SignInDevice): void {

@@ -27,7 +27,7 @@ test("the facade and its listeners outlive the model", async () => {
 
   initOnlineReporting();
   expect(changed).toHaveBeenCalledTimes(1);
-  expect(rest.setNetworkReporter).toHaveBeenCalledWith(reportNetwork);
+  expect(rest.setNetworkReporter).toHaveBeenCalledWith(reportNetwork, availability.noteTransition);
   availability.noteTransition();
   expect(getStatus).toHaveBeenCalledTimes(1);
   reportNetwork(true, search(503));

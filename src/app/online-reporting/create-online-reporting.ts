@@ -21,7 +21,10 @@ export const RECOVERY_RELOAD_GAP_MS = 30_000;
 export interface OnlineReportingOptions {
   timers: Timers;
   getStatus(): Promise<unknown>;
-  setNetworkReporter(reporter: (reached: boolean, request?: RequestOutcome) => void): void;
+  setNetworkReporter(
+    reporter: (reached: boolean, request?: RequestOutcome) => void,
+    onOverdue: () => void,
+  ): void;
   watchConnectivity(listener: (connected: boolean | undefined) => void): Unsubscribe;
 }
 
@@ -125,7 +128,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
       current.release();
       current = followedModel({ check: getStatus, timers });
       changes.emit();
-      setNetworkReporter(reportNetwork);
+      setNetworkReporter(reportNetwork, availability.noteTransition);
       stopWatching?.();
       stopWatching = watchConnectivity(reportConnectivity);
     },

@@ -92,12 +92,15 @@ describe("repeats", () => {
     },
   );
 
-  it("gives each attempt 15 s, and asks for the status once, for 2 s", async () => {
+  it("gives each attempt 15 s, tells when it is overdue, and asks for the status once, for 2 s", async () => {
     vi.useFakeTimers();
     try {
-      const { api, requests, outcomes } = client("silence");
+      const onOverdue = vi.fn();
+      const { api, requests, outcomes } = client("silence", { onOverdue });
       const title = failure(api.getTitle("t1"));
-      await vi.advanceTimersByTimeAsync(44_999);
+      await vi.advanceTimersByTimeAsync(5000);
+      expect(onOverdue).toHaveBeenCalledTimes(2);
+      await vi.advanceTimersByTimeAsync(39_999);
       expect(requests).toHaveLength(3);
       expect(outcomes).toEqual([]);
       await vi.advanceTimersByTimeAsync(1);
@@ -107,6 +110,7 @@ describe("repeats", () => {
       await vi.advanceTimersByTimeAsync(2000);
       expect(await status).toMatchObject({ status: 0, code: "NETWORK" });
       expect(requests).toHaveLength(4);
+      expect(vi.getTimerCount()).toBe(0);
     } finally {
       vi.useRealTimers();
     }

@@ -5,6 +5,8 @@ import { responsiveTimeout } from "./responsive-timeout";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
 const ATTEMPT_TIMEOUT_MS = 15_000;
+/** A response is overdue after this time, and again each time that it has passed. */
+const OVERDUE_MS = 2500;
 
 export interface ApiClientOptions {
   /** Without the version. Empty or missing makes every call fail at once. */
@@ -12,6 +14,8 @@ export interface ApiClientOptions {
   fetch: HttpFetch;
   /** Called once for each call, unless the caller cancelled it. */
   onNetwork?: (reached: boolean, request: RequestOutcome) => void;
+  /** Called again and again while a response is overdue: the service may have fallen silent. */
+  onOverdue?: () => void;
   /** For each attempt. */
   timeoutMs?: number;
   retry?: Partial<RetryPolicy>;
@@ -63,6 +67,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     const controller = new AbortController();
     const cancel = () => controller.abort();
     const stopTimeout = responsiveTimeout(timeoutMs, cancel);
+    const overdue = setInterval(() => options.onOverdue?.(), OVERDUE_MS);
     // A signal that has fired already doesn't fire again.
     if (init.signal?.aborted) cancel();
     else init.signal?.addEventListener("abort", cancel, { once: true });
@@ -75,6 +80,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       return undefined;
     } finally {
       stopTimeout();
+      clearInterval(overdue);
       init.signal?.removeEventListener("abort", cancel);
     }
   }
