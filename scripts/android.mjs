@@ -1,7 +1,16 @@
 // `npm run android`: builds the application and starts it on the connected device or emulator.
 import { spawn } from "node:child_process";
 import { networkInterfaces } from "node:os";
-import { buildContent, buildMedia, commandWorks, fail, installPackages, ROOT, say } from "./steps.mjs";
+import {
+  buildContent,
+  buildMedia,
+  commandWorks,
+  fail,
+  installPackages,
+  ROOT,
+  runSteps,
+  say,
+} from "./steps.mjs";
 
 const SERVICE_PORTS = [3190, 5190];
 
@@ -9,13 +18,7 @@ if (!commandWorks("adb", ["version"])) {
   fail(new Error("This needs the Android SDK: set ANDROID_HOME and put its platform-tools on PATH."));
 }
 
-try {
-  await installPackages();
-  await buildContent();
-  await buildMedia();
-} catch (error) {
-  fail(error);
-}
+await runSteps(installPackages, buildContent, buildMedia);
 
 // With the ports passed on, a device reaches this machine's services as "localhost", as a browser does.
 const passedOn = SERVICE_PORTS.every((port) =>

@@ -6,22 +6,14 @@ import {
   buildClient,
   buildContent,
   buildMedia,
-  fail,
   findChromium,
   installPackages,
   ROOT,
+  runSteps,
   say,
 } from "./steps.mjs";
 
-try {
-  await installPackages();
-  process.env.CHROMIUM_PATH = await findChromium();
-  await buildContent();
-  await buildMedia();
-  await buildClient();
-} catch (error) {
-  fail(error);
-}
+await runSteps(installPackages, findChromium, buildContent, buildMedia, buildClient);
 
 const wanted = process.argv.slice(2);
 const folder = join(ROOT, "scripts", "bench");

@@ -1,15 +1,9 @@
 // `npm run dev`: the client with hot reload, beside the local service.
 import { spawn } from "node:child_process";
 import { startLocalService } from "./local-service.mjs";
-import { buildContent, buildMedia, fail, installPackages, ROOT } from "./steps.mjs";
+import { buildContent, buildMedia, installPackages, ROOT, runSteps } from "./steps.mjs";
 
-try {
-  await installPackages();
-  await buildContent();
-  await buildMedia();
-} catch (error) {
-  fail(error);
-}
+await runSteps(installPackages, buildContent, buildMedia);
 startLocalService();
 const bundler = spawn(
   process.execPath,

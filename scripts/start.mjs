@@ -1,13 +1,6 @@
 // `npm start`: everything from a fresh clone to a running client in the browser.
 import { startLocalService } from "./local-service.mjs";
-import { buildClient, buildContent, buildMedia, fail, installPackages } from "./steps.mjs";
+import { buildClient, buildContent, buildMedia, installPackages, runSteps } from "./steps.mjs";
 
-try {
-  await installPackages();
-  await buildContent();
-  await buildMedia();
-  await buildClient();
-} catch (error) {
-  fail(error);
-}
+await runSteps(installPackages, buildContent, buildMedia, buildClient);
 startLocalService(process.argv.slice(2));

@@ -243,4 +243,13 @@ export function fail(error) {
   process.exit(1);
 }
 
+/** Runs one step after another. The first that fails ends the process. */
+export async function runSteps(...steps) {
+  try {
+    for (const step of steps) await step();
+  } catch (error) {
+    fail(error);
+  }
+}
+
 export const commandWorks = (command, args) => spawnSync(command, args, { stdio: "ignore" }).status === 0;

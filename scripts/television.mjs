@@ -2,8 +2,9 @@
 import { setTimeout as wait } from "node:timers/promises";
 import { chromium } from "@playwright/test";
 import { tsImport } from "tsx/esm/api";
+import { browserOnPath } from "./steps.mjs";
 
-export const CHROMIUM = process.env.CHROMIUM_PATH ?? "/usr/bin/chromium-headless-shell";
+export const CHROMIUM = browserOnPath();
 export const SLOWDOWN = 4;
 export const WINDOW = { width: 1920, height: 1080 };
 

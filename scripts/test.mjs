@@ -1,5 +1,14 @@
 // `npm test`: types, lint and unit tests, then the scenarios in a real browser and on a simulated device.
-import { buildContent, buildMedia, fail, findChromium, installPackages, run, say } from "./steps.mjs";
+import {
+  buildContent,
+  buildMedia,
+  fail,
+  findChromium,
+  installPackages,
+  run,
+  runSteps,
+  say,
+} from "./steps.mjs";
 
 /** Runs a check out of sight and prints it whole only when it fails. Resolves with whether it passed. */
 async function check(title, command, args) {
@@ -10,14 +19,7 @@ async function check(title, command, args) {
   return { title, passed: code === 0 };
 }
 
-try {
-  await installPackages();
-  await findChromium();
-  await buildContent();
-  await buildMedia();
-} catch (error) {
-  fail(error);
-}
+await runSteps(installPackages, findChromium, buildContent, buildMedia);
 
 say("Checking types, style and units …");
 const checks = await Promise.all([
