@@ -59,10 +59,7 @@ export function fromHeld(
   return { screen, receivedAt: timers.now(), ...(fetchedFor !== undefined && { fetchedFor }) };
 }
 
-const versionOf = (shown: ShownScreen | undefined): number | undefined => {
-  const version: unknown = shown?.screen.contentVersion;
-  return typeof version === "number" ? version : undefined;
-};
+const versionOf = (shown: ShownScreen | undefined) => shown?.screen.contentVersion;
 
 /** Whether a response may take its place at once: never another version under the viewer's eyes, unless they asked. */
 export const applyNow = ({
