@@ -38,7 +38,7 @@ function whenDue(FirstProfile: ComponentType): ComponentType {
 
 function createComponent(name: RouteName): ComponentType {
   const screen = name === "Tabs" ? TabNavigator : (screenOf(name, isTV()) ?? Placeholder);
-  // What plays goes on, whoever watches.
+  // A player isn't remounted: playback goes on when the viewer changes.
   if (name === "Player" || name === "LivePlayer") return guarded(name, screen);
   if (name === "FirstProfile") return whenDue(screen);
   return name === "Tabs" || VIEWER_STEPS.has(name) ? screen : perViewer(screen);

@@ -7,7 +7,7 @@ interface ScreenBoundaryProps {
   children: ReactNode;
 }
 
-/** Keeps a fault that no rule foresees to the screen in which it happens. */
+/** Replaces only the screen that failed to render, not the application around it. */
 export class ScreenBoundary extends Component<ScreenBoundaryProps, { isBroken: boolean }> {
   override state = { isBroken: false };
 

@@ -22,6 +22,6 @@ export function noteKeyDown(down: boolean): void {
   if (!down) releases.emit();
 }
 
-/** Focus that a held key has led to the start of a row stays there until the key is let go. */
+/** Whether a key is held. One that has led focus to the start of a row must be released before focus may leave. */
 export const isKeyDown = (): boolean => isDown;
 export const onKeyRelease = (listener: () => void): Unsubscribe => releases.add(listener);

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { type AccessibilityChangeEventName, AccessibilityInfo } from "react-native";
 
-/** Follows one of the device's settings. Every card may follow it, so they share one question to the device. */
+/** Follows one of the device's settings. Every card may subscribe, so they share one request to the device. */
 export function accessibilitySetting(event: AccessibilityChangeEventName, read: () => Promise<boolean>) {
   const followers = new Set<() => void>();
   let isAsked = false;

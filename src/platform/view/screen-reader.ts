@@ -1,7 +1,7 @@
 import { AccessibilityInfo } from "react-native";
 import { accessibilitySetting } from "./accessibility-setting";
 
-/** Whether the screen is read out. Browsers don't tell. */
+/** Whether a screen reader is on. Always false in browsers, which don't expose it. */
 export const useScreenReader = accessibilitySetting("screenReaderChanged", () =>
   AccessibilityInfo.isScreenReaderEnabled(),
 );

@@ -26,7 +26,7 @@ export interface TitlePlacesOptions {
 
 type Started = Pick<PlaybackDescriptor, "episodeId" | "titleId" | "sessionId" | "resumeSec">;
 
-/** Knows where the viewer goes on each time that a title's player starts a stream. */
+/** Decides on the start position of each stream that a title's player opens. */
 export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitlePlacesOptions) {
   let own: KnownPlaces["own"];
   let playedId: string | undefined;

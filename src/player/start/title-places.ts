@@ -2,6 +2,6 @@ import { localFirst } from "../../app/local-first/local-first";
 import { timers } from "../../platform/timers";
 import { createTitlePlaces, type TitlePlaces } from "./create-title-places";
 
-/** The places of whoever is watching, for a player that may have been told where to start. */
+/** The current viewer's places, for a player that may have a start position of its own. */
 export const titlePlaces = (startSec?: number): TitlePlaces =>
   createTitlePlaces({ startSec, store: localFirst, timers });

@@ -2,7 +2,7 @@ import { createContext, type RefObject, useContext, useEffect, useRef } from "re
 import type { View } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 
-/** What the parts of a form tell the page that scrolls them. */
+/** Lets a form's fields and button have the page around them scroll. */
 export interface Form {
   /** Receives the button that submits the form. */
   button: RefObject<View | null>;

@@ -12,8 +12,9 @@ import type { LiveLayout } from "./live-layout";
 
 interface ReminderListProps {
   reminders: readonly Reminder[];
+  /** The programme whose reminder couldn't be removed. */
   notRemoved: string | undefined;
-  /** Why. */
+  /** Shown in the row of `notRemoved`. */
   error: string | null;
   layout: LiveLayout;
   focus: LiveFocus;
