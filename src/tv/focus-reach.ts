@@ -5,6 +5,9 @@ import { TV_BUTTON_BOARD } from "./tv-size";
 export const focusReach = (size: number): number =>
   Math.ceil((size * (FOCUS_RING.scale - 1)) / 2) + RING_REACH;
 
+/** How far a focused card of this height reaches below its box: it grows downwards only. */
+export const reachBelow = (height: number): number => Math.ceil(height * (FOCUS_RING.scale - 1)) + RING_REACH;
+
 /** Room below the lowest control of a screen for its ring and its growth. */
 export const FOCUS_REACH = focusReach(TV_BUTTON_BOARD.height);
 

@@ -1,6 +1,7 @@
 import type { CardShape } from "vyx-common/models/content";
 import { tokens } from "../../ui/theme/tokens";
-import { FOCUS_RING, RING_REACH } from "../focus-look";
+import { RING_REACH } from "../focus-look";
+import { reachBelow } from "../focus-reach";
 import { type TvWindow, tvScale, tvTypeBox } from "../tv-size";
 
 interface Size {
@@ -36,8 +37,7 @@ export function tvCardSize(shape: CardShape, window?: TvWindow): Size {
 
 /** The room under a card for its title and meta line, clear of the card at its focused size. */
 export function tvCardLabel(shape: CardShape, window?: TvWindow) {
-  const growth = Math.ceil(tvCardSize(shape, window).height * (FOCUS_RING.scale - 1));
-  const offset = growth + RING_REACH + TV_CARD_LABEL_GAP;
+  const offset = reachBelow(tvCardSize(shape, window).height) + TV_CARD_LABEL_GAP;
   const block = 2 * tvTypeBox("tv_label", window).lineHeight;
   return { offset, block, reserve: offset + block };
 }

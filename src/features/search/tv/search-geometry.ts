@@ -1,7 +1,7 @@
 import { safeFrame } from "vyx-common/tv";
 import { sideNavLayout, tabShift } from "../../../nav/side-nav-layout";
-import { FOCUS_RING, RING_REACH } from "../../../tv/focus-look";
-import { focusReach } from "../../../tv/focus-reach";
+import { RING_REACH } from "../../../tv/focus-look";
+import { focusReach, reachBelow } from "../../../tv/focus-reach";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_FIELD_BOARD, tvButtonSize, tvFieldSize, tvScale, tvTypeBox } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
@@ -33,8 +33,6 @@ export const GENRE_TILE_BOARD = {
   fade: space[12],
 };
 
-const growth = (length: number) => Math.ceil(length * (FOCUS_RING.scale - 1));
-
 /** Between the safe frame's sides, beside the closed side navigation. */
 export function searchContentWidth(window: Size): number {
   const nav = sideNavLayout(window);
@@ -47,7 +45,7 @@ export function genreGrid(window: Size) {
   const width = boardWidth * scale;
   const tile = { width, height: (width * 9) / 16 };
   const gap = boardGap * scale;
-  const reach = { up: RING_REACH, side: focusReach(width), down: growth(tile.height) + RING_REACH };
+  const reach = { up: RING_REACH, side: focusReach(width), down: reachBelow(tile.height) };
   return {
     tile,
     gap,

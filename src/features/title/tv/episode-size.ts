@@ -1,4 +1,4 @@
-import { FOCUS_RING, RING_REACH } from "../../../tv/focus-look";
+import { reachBelow } from "../../../tv/focus-reach";
 import { type TvWindow, tvScale, tvTypeBox } from "../../../tv/tv-size";
 import { tokens } from "../../../ui/theme/tokens";
 
@@ -18,6 +18,6 @@ export interface EpisodeSize {
 export function episodeSize(window?: TvWindow): EpisodeSize {
   const width = Math.round(CARD_WIDTH * tvScale(window));
   const picture = Math.round((width * 9) / 16);
-  const gap = Math.ceil(picture * (FOCUS_RING.scale - 1)) + RING_REACH + tokens.space[2];
+  const gap = reachBelow(picture) + tokens.space[2];
   return { width, picture, gap, height: picture + gap + 2 * tvTypeBox("tv_label", window).lineHeight };
 }
