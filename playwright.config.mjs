@@ -22,7 +22,7 @@ export default defineConfig({
         "--autoplay-policy=no-user-gesture-required",
       ],
     },
-    // A page whose text a scenario changed counts as one from outside, which needs this permission.
+    // Chromium takes a page whose response a scenario replaced for a public one, which can't reach localhost without this.
     permissions: ["local-network-access"],
     trace: "retain-on-failure",
   },

@@ -7,7 +7,7 @@ const SETTINGS = [
   ...["--release-file", ".run/content/next-release.json"],
 ];
 
-// An ordinary exit, at which whatever this process has started ends too.
+// Killed by a signal, a process runs no "exit" listeners, which end what it has started.
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => process.exit());
 
 /** Starts the local service. It ends with this process, and this process with it. */

@@ -45,7 +45,7 @@ function Image(props: ImageProps) {
       onLoadEnd?.();
     },
     onError({ currentTarget }: SyntheticEvent<HTMLImageElement>) {
-      // A device draws nothing, where a browser draws a sign.
+      // Browsers draw an icon for a broken image, devices nothing.
       currentTarget.dataset.failed = "";
       onError?.(failure(uri) as Parameters<typeof onError>[0]);
       onLoadEnd?.();

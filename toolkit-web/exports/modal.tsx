@@ -19,7 +19,7 @@ export default function Modal(props: ModalProps) {
     return () => subscription.remove();
   }, [visible]);
 
-  // Readers don't all know that a dialog shuts off the page behind it.
+  // Not every screen reader respects `aria-modal`.
   useEffect(() => {
     const page = document.getElementById("root");
     if (!visible || isTV() || !page || page.inert) return;

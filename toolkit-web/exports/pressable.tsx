@@ -25,7 +25,7 @@ function StatelessPressable(props: Props) {
     (instance: WebView | null) => {
       view.current = instance;
       const element = elementOf(instance);
-      // A dialog offers focus to all that it holds.
+      // A dialog tries `focus()` on every element in it, whatever its `tabIndex`.
       if (element && isKeptFromKeys) element.focus = () => {};
       else if (element) Reflect.deleteProperty(element, "focus");
       if (typeof ref === "function") ref(instance);

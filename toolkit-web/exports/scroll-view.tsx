@@ -83,7 +83,7 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
       scrollEventThrottle={16}
       {...hostProps(props)}
       {...{ dataSet }}
-      // By itself it takes a scroll by code for a drag.
+      // react-native-web would dismiss the keyboard when code scrolls, too.
       keyboardDismissMode="none"
       style={[props.style, snap?.style]}
       onScroll={onScroll && reportScroll}

@@ -49,7 +49,7 @@ export function changeMark(data: OwnerData, change: MarkChange, { at, enqueue }:
   };
 }
 
-/** A viewer who stands still was there before: meanwhile they may have gone on elsewhere. */
+/** An unchanged position keeps its time: the viewer may have watched on elsewhere since. */
 function timeOf({ model }: OwnerData, itemId: string, { positionSec }: Position, now: string): string {
   const old = progressOf(model, itemId);
   return old && !old.removed && old.positionSec === positionSec ? old.at : now;

@@ -7,7 +7,7 @@ export interface Visit {
   /** Field names, map keys and list positions, from the root to the value in hand. */
   path: (string | number)[];
   errors: string[];
-  /** Services write null for what there isn't. */
+  /** Null stands for an absent field, as services write it. */
   isNullAbsent?: boolean;
 }
 
