@@ -160,3 +160,12 @@ test("a screen that breaks keeps focus, takes nothing else with it, and can be t
   await tv.press("select");
   await tv.expectFocus("tv.TvLive.watch");
 });
+
+test("a text field keeps no focus for the tab that follows", async ({ start }) => {
+  const phone = await start({ device: "phone" });
+  await phone.tap("tab-search");
+  await phone.type("search-field", "dhow");
+  await phone.tap("tab-home");
+  await phone.expectShown("modern-hero");
+  expect(phone.focused()).toBeUndefined();
+});

@@ -1,5 +1,5 @@
 import type { BottomTabBarProps } from "@react-navigation/bottom-tabs";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { Keyboard, Pressable, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { TABS } from "vyx-common/models/navigation";
 import { useI18n } from "../app/locale-provider";
@@ -57,6 +57,8 @@ export function TabBar({ state, navigation }: Pick<BottomTabBarProps, "state" | 
     const route = state.routes[index];
     if (!route) return;
     lightTap().catch(() => {});
+    // From a text field that goes with its tab, Android would send focus to any control of the next one.
+    Keyboard.dismiss();
     const { defaultPrevented } = navigation.emit({
       type: "tabPress",
       target: route.key,

@@ -7,7 +7,7 @@ const takesFocus = (node: ViewNode) =>
   isTextField(node) || node.props.focusable === true || node.props.hasTVPreferredFocus === true;
 
 export interface FocusOptions {
-  /** Elsewhere, in touch mode, nothing takes the place of a control that loses focus. */
+  /** Elsewhere, in touch mode, nothing takes the place of a control that is hidden. */
   isTV: boolean;
   clock: Clock;
   views: ViewTree;
@@ -76,9 +76,13 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
   /** A window whose focused view gives up focus looks for another view that takes it. */
   const requestAnywhere = () => views.roots().some(({ tag }) => request(tag));
 
-  /** The focus guide around a view that was removed sends focus to its first control, unless another one has asked. */
+  /**
+   * The focus guide around a view that was removed sends focus to its first control, unless another one has asked. Without
+   * a guide, the window gives it to any control: on a device with a touch screen, React Native's take it in touch mode too.
+   */
   function recoverFrom(tag: number, before: Mounted) {
     release(before);
+    if (!isTV) requestAnywhere();
     const guide = [...parentsOf(tag, before)].find((parent) => isAttached(parent.tag) && isGuide(parent));
     clock.after(0, () => {
       if (isTV && focusedTag === undefined && guide) requestInside(views.at(guide.tag)?.node ?? guide);
