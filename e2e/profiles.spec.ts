@@ -204,6 +204,9 @@ test("on a phone, profiles are added, changed and deleted", async ({ phone, serv
   await phone.byId("edit-name").fill("Noor");
   await phone.byId("edit-save").click();
   await expect(phone.byId("profile-edit")).toContainText("Enter 4 digits.");
+  await phone.byId("edit-kind-kids").scrollIntoViewIfNeeded();
+  await phone.byId("edit-name").press("Enter");
+  await expect(phone.byId("edit-pin")).toBeInViewport({ ratio: 1 });
   expect(await sent(service, "POST", "/v1/me/profiles")).toEqual([]);
 
   await phone.byId("edit-pin").fill("1234");
