@@ -42,6 +42,7 @@ function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
   const isSignedIn = useSession()?.signedIn === true;
   useStreamSession(descriptor, () => host.stopped("elsewhere"), {
     wanted: isSignedIn ? { item: host.item(), picture: ALWAYS_PLAYING, onRefused: host.refused } : undefined,
+    onBeatAccepted: host.beatAccepted,
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });

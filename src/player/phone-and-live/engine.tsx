@@ -77,6 +77,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
           },
         }
       : undefined,
+    onBeatAccepted: host.beatAccepted,
     onKidsStop(code) {
       player.engine()?.pause();
       host.stopped(code);

@@ -138,6 +138,17 @@ it("asks anew when an earlier answer's session was over, and never plays on it a
   expect(host.state().status).toBe("down");
 });
 
+it("leaves playback to another screen once the service has accepted an earlier answer's session", async () => {
+  const { host, answers } = await playing();
+  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  host.stopped("background");
+  host.restart();
+  await settled();
+  host.beatAccepted();
+  host.stopped("elsewhere");
+  expect(host.state().status).toBe("elsewhere");
+});
+
 it("forgets an earlier answer whose stream is broken", async () => {
   const { host, answers } = await playing();
   host.failed();

@@ -56,6 +56,8 @@ export function createStreamHost(options: StreamHostOptions) {
   let request = 0;
   let isAway = false;
   let isNextDeclined = false;
+  /** The service knows the session of what plays. */
+  let isConfirmed = false;
 
   function show(next: FullPlayerState) {
     state = next;
@@ -88,6 +90,7 @@ export function createStreamHost(options: StreamHostOptions) {
   async function open() {
     request += 1;
     const own = request;
+    isConfirmed = false;
     show({ status: "loading" });
     options.beforeStart();
     try {
@@ -138,10 +141,13 @@ export function createStreamHost(options: StreamHostOptions) {
       if (mode.kind === "live") channel = { ...channel, sec };
       else if (sec !== undefined) places.reached(sec);
     },
+    beatAccepted() {
+      isConfirmed = true;
+    },
     stopped(why: StopReason) {
       if (!isPlaying()) return;
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
-      if (why === "elsewhere" && state.status === "vod" && state.held) goOn();
+      if (why === "elsewhere" && state.status === "vod" && state.held && !isConfirmed) goOn();
       else show(afterEnd({ kind: "stopped", why }));
     },
     /** The service won't let the viewer go on. */

@@ -149,6 +149,16 @@ it("plays only while it can be seen", async () => {
   expect(place()).toEqual(["s3", { sec: 95, stored: false }]);
 });
 
+it("believes that another screen plays once the service has accepted a kept stream's session", async () => {
+  const { host, start, held, open } = setUp();
+  start.mockRejectedValueOnce(new ApiError(0, "NETWORK"));
+  held.mockReturnValueOnce(answer("old"));
+  await open();
+  host.beatAccepted();
+  host.ended(ELSEWHERE_NOTICE);
+  expect(host.state()).toEqual({ kind: "notice", notice: ELSEWHERE_NOTICE });
+});
+
 it("believes that another screen plays only of a fresh session", async () => {
   const { host, start, held, open, place } = setUp();
   start.mockRejectedValueOnce(new ApiError(0, "NETWORK"));

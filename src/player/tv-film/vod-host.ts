@@ -125,7 +125,8 @@ export function createVodHost(options: VodHostOptions) {
     leave: () => leaveBy(options.onLeave),
     next: (episodeId: string) => leaveBy(() => options.onNext(episodeId)),
     beatAccepted() {
-      if (grant) grant = beatAccepted(grant, streamDeps().now());
+      // From here on, the session is as good as a new one.
+      if (grant) grant = { ...beatAccepted(grant, streamDeps().now()), held: undefined };
     },
     beatUnanswered() {
       if (grant) grant = beatUnanswered(grant, streamDeps().now());
