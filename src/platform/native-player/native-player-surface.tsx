@@ -20,7 +20,8 @@ export function NativePlayerSurface({ player, coveredHeight, onFirstFrame }: Nat
   return (
     <View style={FILL}>
       <VideoSurface player={content} coveredHeight={coveredHeight} onFirstFrame={onFirstFrame} />
-      <View style={[CURTAIN, !inBreak && { display: "none" }]}>
+      {/* Else a device would take the ad's picture out and put it back, each time that this is shown or hidden. */}
+      <View collapsable={false} style={[CURTAIN, !inBreak && { display: "none" }]}>
         {ads && <VideoSurface player={ads} isInFront onFirstFrame={onFirstFrame} />}
       </View>
     </View>

@@ -21,7 +21,12 @@ export function PlayerOverlay({ player, descriptor }: PlayerOverlayProps) {
   return (
     <>
       {!isVisible && !canSkipAd && <WakeView />}
-      <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, !isVisible && styles.hidden]}>
+      <View
+        // Else a device would take all of it out and put it back, each time that it is shown or hidden.
+        collapsable={false}
+        pointerEvents="box-none"
+        style={[StyleSheet.absoluteFill, !isVisible && styles.hidden]}
+      >
         <InfoBand title={title} seasonNumber={seasonNumber} episodeNumber={episodeNumber} />
         <PlayerControls player={player} focus={focus} scrubber={focus.node("scrubber")} />
       </View>
