@@ -1,4 +1,5 @@
 import { ids } from "../../content/ids";
+import type { AndroidApplication } from "./application";
 import { expect, test } from "./scenario";
 
 test("leaving a title that still loads is no outage", async ({ start, service }) => {
@@ -33,6 +34,20 @@ test("a tab that Back or a link leads to has focus", async ({ start, service }) 
     await tv.press("back");
     await tv.expectFocus("tv.TvHome.heroPlay");
   }
+});
+
+test("while a tab loads, no control of another one has focus", async ({ start, service }) => {
+  await service.signIn();
+  const prepare = (tv: AndroidApplication) => void tv.device.network.delays.set("/v1/guide", 8000);
+  const tv = await start({ device: "tv", prepare });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.follow("pandovira://live");
+  await tv.expectShown("tv-live-loading");
+  while (tv.isShown("tv-live-loading")) {
+    expect(tv.focused() ?? "").toMatch(/^(tv\.TvHome\.navItem\.3)?$/);
+    await tv.wait(200);
+  }
+  await tv.expectFocus("tv.TvLive.watch");
 });
 
 test("a swipe in Arabic shows the texts of the slide that it leads to", async ({ start }) => {

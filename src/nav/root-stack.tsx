@@ -102,9 +102,9 @@ export function RootStack() {
       key={gate.key}
       initialRouteName={root}
       screenOptions={{ headerShown: false, animation: "slide_from_right" }}
-      // A zone remembers its focus: a viewer who returns finds it where it was.
+      // A zone remembers its focus: a viewer who returns finds it where it was. Each of the tabs has its own.
       screenLayout={({ route, children }) => (
-        <FocusZone style={[styles.screen, { backgroundColor: c.ground }]}>
+        <FocusZone remember={route.name !== "Tabs"} style={[styles.screen, { backgroundColor: c.ground }]}>
           {mountedKey === gate.key && <ScreenBoundary route={route.name}>{children}</ScreenBoundary>}
         </FocusZone>
       )}

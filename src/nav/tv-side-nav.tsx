@@ -6,7 +6,7 @@ import type { RemoteAction } from "vyx-common/tv";
 import { useI18n } from "../app/locale-provider";
 import { timers } from "../platform/timers";
 import { useFocusNodes } from "../tv/focus-nodes";
-import { requestFocus } from "../tv/focus-request";
+import { requestFocus, requestFocusUntil } from "../tv/focus-request";
 import type { FocusTarget } from "../tv/focus-target";
 import { FocusZone } from "../tv/focus-zone";
 import { isRtl, layoutDirection } from "../tv/reading-direction";
@@ -101,7 +101,8 @@ export function TvSideNav(props: TvSideNavProps) {
   const closing = useRef<Unsubscribe>(() => {});
   const unlocking = useRef<Unsubscribe>(() => {});
   const nodes = useFocusNodes();
-  const currentView = nodes.node(navItemOfTab(items, current)?.id ?? "");
+  const ownItem = navItemOfTab(items, current);
+  const currentView = nodes.node(ownItem?.id ?? "");
   const handOff = useRef(onLeave);
   useEffect(() => {
     handOff.current = onLeave;
@@ -121,6 +122,14 @@ export function TvSideNav(props: TvSideNavProps) {
 
   useEffect(() => (locked ? onContentFocus(() => setLocked(false)) : undefined), [locked, onContentFocus]);
   useEffect(() => onOpenChange(open), [open, onOpenChange]);
+
+  // Android gives focus to the first item that may have it again, if nothing else has it.
+  const takesFocus = !locked && (open || !isFirstFocusLeft);
+  const currentIndex = ownItem?.index;
+  useEffect(() => {
+    const isInPlace = () => focusedIndex.current === null || focusedIndex.current === currentIndex;
+    return takesFocus ? requestFocusUntil(currentView, isInPlace) : undefined;
+  }, [takesFocus, currentView, currentIndex]);
 
   useEffect(
     () => () => {
@@ -203,7 +212,7 @@ export function TvSideNav(props: TvSideNavProps) {
             focused={openItem === item.index}
             current={item.tab === current}
             open={open}
-            focusable={!locked && (open || !isFirstFocusLeft)}
+            focusable={takesFocus}
             onFocus={() => focused(item.index)}
             onBlur={() => blurred(item.index)}
             onPress={() => {

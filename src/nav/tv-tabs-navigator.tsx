@@ -12,6 +12,7 @@ import {
 } from "@react-navigation/native";
 import { useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { requestFocus } from "../tv/focus-request";
 import { FocusZone } from "../tv/focus-zone";
 import { TvOfflineIndicator } from "../ui/status/tv-offline-indicator";
 import { useTheme } from "../ui/theme/theme";
@@ -20,7 +21,7 @@ import { sideNavItems } from "./side-nav-items";
 import { sideNavLayout, tabShift } from "./side-nav-layout";
 import { createTabFocus } from "./tab-focus";
 import { TabInitialFocusContext } from "./tab-initial-focus";
-import { sideNavOpen, TvSideNav, type TvSideNavProps } from "./tv-side-nav";
+import { sideNavItem, TvSideNav, type TvSideNavProps } from "./tv-side-nav";
 
 type TvTabsEvents = { tabPress: { data: undefined; canPreventDefault: true } };
 
@@ -74,15 +75,15 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
 
   useEffect(() => focus.stop, [focus]);
 
-  // Back and links lead to another tab past the side navigation, and Android leaves focus in the hidden one.
+  // Back and links lead to another tab past the side navigation. It has focus while the tab has nothing to take it.
   const enteredKey = useRef(currentKey);
   useFocusEffect(
     useCallback(() => {
       if (enteredKey.current === currentKey) return;
       const entering = createLeaveRail({
-        isOutside: () => !sideNavOpen() && !focus.hasFocus(currentKey),
+        isOutside: () => !focus.hasFocus(currentKey),
         handOff: focus.handOff,
-        onFailed() {},
+        onFailed: () => void requestFocus(sideNavItem()),
       });
       enteredKey.current = currentKey;
       entering.start(currentKey);
@@ -113,6 +114,8 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
       <View testID="tv-tabs" style={[styles.page, { backgroundColor: c.ground }]}>
         <FocusZone
           testID="tv-tab-content"
+          // Each tab remembers its own focus: Android would send it back to a control of a hidden one.
+          remember={false}
           // Down from the last row that is there doesn't lead to the side navigation.
           trap={VERTICAL}
           style={[styles.content, { start: layout.collapsed }]}
@@ -121,14 +124,15 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
             {state.routes
               .filter(({ key }) => mounted.includes(key))
               .map(({ key, name }) => (
-                <View
-                  key={key}
-                  {...focus.eventsOf(key)}
-                  style={[styles.tab, { start: tabShift(name, layout) }, key !== currentKey && styles.hidden]}
-                >
-                  <TabInitialFocusContext value={focus.registerFor(key)}>
-                    {descriptors[key]?.render()}
-                  </TabInitialFocusContext>
+                // A device leaves out views that only lay out: this one would be put back to hide the tab.
+                <View key={key} collapsable={false} style={[styles.tab, key !== currentKey && styles.hidden]}>
+                  <FocusZone {...focus.eventsOf(key)} style={styles.fill}>
+                    <View style={[styles.screen, { start: tabShift(name, layout) }]}>
+                      <TabInitialFocusContext value={focus.registerFor(key)}>
+                        {descriptors[key]?.render()}
+                      </TabInitialFocusContext>
+                    </View>
+                  </FocusZone>
                 </View>
               ))}
             <TvOfflineIndicator />
@@ -156,7 +160,8 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { position: "absolute", top: 0, bottom: 0, end: 0, overflow: "visible" },
   fill: { flex: 1 },
-  tab: { position: "absolute", top: 0, bottom: 0, end: 0 },
+  tab: StyleSheet.absoluteFill,
+  screen: { position: "absolute", top: 0, bottom: 0, end: 0 },
   hidden: { display: "none" },
   scrim: { ...StyleSheet.absoluteFill, zIndex: 2 },
 });

@@ -105,8 +105,12 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
       release();
       if (isTV) requestAnywhere();
     }
-    for (const [tag, { node }] of mounted) {
-      const wasPreferred = before.get(tag)?.node.props.hasTVPreferredFocus === true;
+    for (const [tag, { node, isShown }] of mounted) {
+      const last = before.get(tag);
+      // In a window without focus, the first view that may have it again gets it.
+      const takesFocusAgain = isShown && takesFocus(node) && last?.isShown && !takesFocus(last.node);
+      if (isTV && focusedTag === undefined && takesFocusAgain) request(tag);
+      const wasPreferred = last?.node.props.hasTVPreferredFocus === true;
       if (node.props.hasTVPreferredFocus === true && !wasPreferred) request(tag);
       if (isTextField(node) && node.props.autoFocus === true && !before.has(tag)) request(tag);
     }
