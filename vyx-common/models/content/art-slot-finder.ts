@@ -1,5 +1,5 @@
+import { entryOf } from "../values";
 import type { ContentStore } from "./content-store";
-import { entryOf } from "./read-context";
 import type { ContentRelease } from "./release";
 
 export interface ArtSlot {

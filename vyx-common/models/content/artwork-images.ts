@@ -1,4 +1,5 @@
-import { entryOf, type ReadContext } from "./read-context";
+import { entryOf } from "../values";
+import type { ReadContext } from "./read-context";
 import type { ArtSlots } from "./release";
 import type { Artwork, ArtworkImage, ArtworkSlot } from "./screen-records";
 

@@ -1,7 +1,7 @@
 import { createListeners, type NetworkPort, type Timers, type Unsubscribe } from "../ports";
+import { entryOf } from "../values";
 import { CONTENT_FETCH_TIMEOUT_MS, type ContentStore } from "./content-store";
 import { type ContentFetch, getWithTimeout } from "./get-with-timeout";
-import { entryOf } from "./read-context";
 import type { ArtVariant, ContentRelease } from "./release";
 
 export const artSlotKey = (artId: string, variant: string): string => `${artId}/${variant}`;

@@ -1,6 +1,7 @@
+import { entryOf } from "../values";
 import { imageFor } from "./artwork-images";
 import { titleCard } from "./cards";
-import { entryOf, localised, present, type ReadContext } from "./read-context";
+import { localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSlide, ReleaseTitle, SlidePlatform } from "./release";
 import type { ArtworkSlot, HeroSlide } from "./screen-records";
 import { sectionsFor } from "./screen-view";

@@ -13,7 +13,7 @@ export * from "./guide-view";
 export * from "./hero-slides-view";
 export * from "./live-records";
 export * from "./live-view";
-export { entryOf, localised, present, type ReadContext } from "./read-context";
+export { localised, present, type ReadContext } from "./read-context";
 export * from "./read-profile";
 export * from "./read-source";
 export * from "./release";

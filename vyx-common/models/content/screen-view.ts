@@ -1,7 +1,8 @@
+import { entryOf } from "../values";
 import { artworkFor } from "./artwork-images";
 import { channelCard, channelFor, titleCard } from "./cards";
 import type { Viewer } from "./content-reads";
-import { entryOf, localised, present, type ReadContext } from "./read-context";
+import { localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSection, ScreenSectionRecord } from "./release";
 import type { AudienceScreen, GenreItem, ScreenSection, SectionItem, ShortItem } from "./screen-records";
 import { isKidsAudience, titleVisible } from "./visibility";

@@ -1,4 +1,5 @@
-import { entryOf, type ReadContext } from "./read-context";
+import { entryOf } from "../values";
+import type { ReadContext } from "./read-context";
 import type { GuideSlot } from "./release";
 
 export interface TimedSlot {

@@ -1,6 +1,7 @@
+import { entryOf } from "../values";
 import { artworkFor } from "./artwork-images";
 import { titleCard } from "./cards";
-import { entryOf, localised, present, type ReadContext } from "./read-context";
+import { localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSeason, ReleaseTitle } from "./release";
 import type { EpisodeEntry, RelatedList, SeasonPage, TitlePage } from "./title-records";
 import { listedEpisodes, titleVisible } from "./visibility";

@@ -1,5 +1,6 @@
+import { entryOf } from "../values";
 import type { Audience } from "./content-reads";
-import { entryOf, type ReadContext } from "./read-context";
+import type { ReadContext } from "./read-context";
 import type { ReleaseChannel } from "./release";
 
 /** The maturity cap of a viewer who has none of their own. */

@@ -1,4 +1,5 @@
 import type { TitleItem } from "../content/screen-records";
+import { entryOf } from "../values";
 
 /** The owner while no profile is active. */
 export const GUEST = "guest";
@@ -53,10 +54,6 @@ export interface Target {
 }
 
 export const emptyModel = (): LocalModel => ({ myList: {}, favourite: {}, like: {}, progress: {} });
-
-// Ids such as "constructor" are allowed, and must not find what every object has.
-const entryOf = <Entry>(map: Readonly<Record<string, Entry>>, itemId: string): Entry | undefined =>
-  Object.hasOwn(map, itemId) ? map[itemId] : undefined;
 
 export const markOf = (model: LocalModel, kind: MarkKind, itemId: string): Mark | undefined =>
   entryOf(model[kind], itemId);

@@ -1,4 +1,5 @@
 export * from "./clamp";
 export * from "./create-queue";
+export * from "./entry-of";
 export * from "./is-record";
 export * from "./value-rules";

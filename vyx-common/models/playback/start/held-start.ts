@@ -9,6 +9,7 @@ import {
   titleVisible,
   type Viewer,
 } from "../../content";
+import { entryOf } from "../../values";
 import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "../playback-descriptor";
 import type { ReleaseItem } from "./local-ads";
 import type { PlayItem } from "./play-item";
@@ -38,9 +39,6 @@ interface StreamOf {
   resumeSec?: number;
 }
 
-const own = <T>(map: Readonly<Record<string, T>>, id: string): T | undefined =>
-  Object.hasOwn(map, id) ? map[id] : undefined;
-
 const textIn = (locale: ContentLanguage, text: LocalText) => text[locale] || text.en;
 
 function contextOf(release: ContentRelease, options: HeldStartOptions): ReadContext {
@@ -51,10 +49,10 @@ function contextOf(release: ContentRelease, options: HeldStartOptions): ReadCont
 
 /** A title, else an episode with its series. */
 export function releaseItem({ titles, episodes }: ContentRelease, id: string): ReleaseItem | undefined {
-  const title = own(titles, id);
+  const title = entryOf(titles, id);
   if (title) return { kind: "title", title };
-  const episode = own(episodes, id);
-  const series = episode && own(titles, episode.series);
+  const episode = entryOf(episodes, id);
+  const series = episode && entryOf(titles, episode.series);
   return series && { kind: "episode", episode, series };
 }
 
@@ -97,7 +95,7 @@ function heldChannel(
   channelId: string,
   locale: ContentLanguage,
 ): LiveDescriptor | undefined {
-  const channel = own(context.release.channels, channelId);
+  const channel = entryOf(context.release.channels, channelId);
   if (!channel?.stream?.hls || channel.restricted || !channelFor(context, channelId, channel))
     return undefined;
   return {

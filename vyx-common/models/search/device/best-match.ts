@@ -1,10 +1,5 @@
-import {
-  type ContentRelease,
-  entryOf,
-  type GuideSlot,
-  listedEpisodes,
-  type ReadContext,
-} from "../../content";
+import { type ContentRelease, type GuideSlot, listedEpisodes, type ReadContext } from "../../content";
+import { entryOf } from "../../values";
 import type { MatchReason } from "../search-records";
 import type { FoldedQuery } from "./fold-text";
 import { ARABIC_ARTICLE, highlightOf, type MatchTier, tierOf } from "./match-text";

@@ -1,4 +1,5 @@
-import { type ContentRelease, entryOf, type LocalText, type ReleaseTitle } from "../../content";
+import type { ContentRelease, LocalText, ReleaseTitle } from "../../content";
+import { entryOf } from "../../values";
 import { foldText } from "./fold-text";
 
 /** Releases with at least this many entries are indexed once instead of at each search. */

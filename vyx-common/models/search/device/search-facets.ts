@@ -1,4 +1,5 @@
-import { entryOf, localised, type ReadContext } from "../../content";
+import { localised, type ReadContext } from "../../content";
+import { entryOf } from "../../values";
 import type { FacetValue, SearchFacets, SearchFacetType } from "../search-records";
 import type { SearchCandidate } from "./search-candidates";
 

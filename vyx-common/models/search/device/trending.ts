@@ -1,11 +1,5 @@
-import {
-  type ContentRelease,
-  entryOf,
-  type ReadContext,
-  sectionsFor,
-  titleCard,
-  titleVisible,
-} from "../../content";
+import { type ContentRelease, type ReadContext, sectionsFor, titleCard, titleVisible } from "../../content";
+import { entryOf } from "../../values";
 import type { TrendingList } from "../search-records";
 import { contextOf, type SearchReader } from "./search-candidates";
 
