@@ -1,6 +1,7 @@
 import { useNavigation } from "@react-navigation/native";
 import { useEffect, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { playedItem } from "vyx-common/models/playback";
 import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { appEnv } from "../../app/environment";
@@ -54,16 +55,12 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
   const beatNow = useStreamSession(vod ?? live, () => host.stopped("elsewhere"), {
     position: () => (savesPosition(me) ? player.savedSec() : undefined),
     titleId: media.vod && media.titleId,
-    local:
-      media.vod && media.titleId
-        ? {
-            itemId: media.vod.episodeId ?? media.titleId,
-            ...(media.vod.titleId !== media.titleId && { titleId: media.vod.titleId }),
-            position: () => player.savedSec(),
-            duration: () => player.durationSec(),
-            store: localFirst(),
-          }
-        : undefined,
+    local: vod && {
+      ...playedItem(vod),
+      position: () => player.savedSec(),
+      duration: () => player.durationSec(),
+      store: localFirst(),
+    },
     wanted: savesPosition(me)
       ? {
           item: host.item(),

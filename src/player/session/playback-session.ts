@@ -28,7 +28,7 @@ export function createPlaybackSession(
   function atService({ sessionId, heartbeatSec }: SessionFields): RunningSession {
     return createStreamSession(sessionId, heartbeatMs(heartbeatSec), onElsewhere, () => ({
       ...options(),
-      onForgotten: options().wanted && (() => goOnWith(onDevice())),
+      onForgotten: options().wanted && goOnHere,
     }));
   }
 
@@ -38,13 +38,14 @@ export function createPlaybackSession(
     return createLocalSession(heartbeatMs(first.heartbeatSec), options);
   }
 
+  /** Sends no heartbeat at once: a service that forgets every session would start one after another. */
   function replace(session: SessionFields) {
     running.dispose();
-    goOnWith(atService(session));
+    running = atService(session);
   }
 
-  function goOnWith(session: RunningSession) {
-    running = session;
+  function goOnHere() {
+    running = onDevice();
     running.beatNow();
   }
 

@@ -115,11 +115,14 @@ it("gets a session for what began without one, and another when the service has 
       }}
     />,
   );
-  await vi.waitFor(() => expect(beats()).toEqual(["s1"]));
+  const settled = () => act(() => new Promise((resolve) => setTimeout(resolve)));
+  await settled();
   world.saveProgress.mockReset();
-  world.heartbeat.mockRejectedValueOnce(new ApiError(404, "NOT_FOUND"));
+  // A service that forgets each of them isn't asked for one after another.
+  world.heartbeat.mockRejectedValue(new ApiError(404, "NOT_FOUND"));
   beatNow();
-  await vi.waitFor(() => expect(beats()).toEqual(["s1", "s1", "s2"]));
+  await settled();
+  expect([beats(), world.startPlayback.mock.calls]).toEqual([["s1"], [["t1"], ["t1"]]]);
   expect(world.saveProgress).toHaveBeenCalledWith("t1", { positionSec: 7, durationSec: 90 });
   await screen.unmount();
   expect(world.stopSession.mock.calls).toEqual([["s2", undefined]]);

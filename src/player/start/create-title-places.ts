@@ -4,6 +4,7 @@ import {
   type NewestPlace,
   newestPlace,
   type PlaybackDescriptor,
+  playedItem,
 } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
 
@@ -58,7 +59,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
 
       return async (descriptor: Started, isHeld = false): Promise<StartPlace> => {
         const { isUnsent, times } = await looked;
-        const itemId = descriptor.episodeId ?? descriptor.titleId;
+        const { itemId } = playedItem(descriptor);
         // A series may have come to its next episode elsewhere.
         if (itemId !== playedId) own = undefined;
         playedId = itemId;

@@ -7,6 +7,7 @@ import {
   type PlaybackDescriptor,
   type PlaybackEnd,
   type PlayItem,
+  playedItem,
   playFailure,
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
@@ -118,8 +119,7 @@ export function createStreamHost(options: StreamHostOptions) {
     /** What a session has to be for. A series may have another episode due by now than the one that plays. */
     item(): PlayItem {
       if (mode.kind === "live") return { kind: "live", channelId: mode.channelId, slotId: mode.slotId };
-      const episodeId = state.status === "vod" ? state.d.episodeId : undefined;
-      return { kind: "title", titleId: episodeId ?? mode.titleId };
+      return { kind: "title", titleId: state.status === "vod" ? playedItem(state.d).itemId : mode.titleId };
     },
     state: () => state,
     subscribe: changes.add,

@@ -1,7 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { refusalOf, type StreamGrant } from "vyx-common/models/playback";
+import { playedItem, refusalOf, type StreamGrant } from "vyx-common/models/playback";
 import { ELSEWHERE_NOTICE, kidsStopNotice, noticeFor } from "vyx-common/tv";
 import { brandCover } from "../../app/launch/brand-cover";
 import { localFirst } from "../../app/local-first/local-first";
@@ -39,14 +39,13 @@ export function Engine({ grant, start, host }: EngineProps) {
   const adRules = usePlaybackAdRules(choice.kind);
   const profileId = useActiveProfile()?.id;
   const isSaved = savesPosition(useSession());
-  const itemId = descriptor.episodeId ?? grant.titleId;
+  const played = playedItem(descriptor);
 
   const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE), {
     position: () => (isSaved ? player.playback.position() : undefined),
     titleId: grant.titleId,
     local: {
-      itemId,
-      ...(descriptor.titleId !== grant.titleId && { titleId: descriptor.titleId }),
+      ...played,
       position: () => player.playback.position(),
       duration: () => player.playback.state().controls.duration || descriptor.durationSec,
       store: localFirst(),
@@ -54,7 +53,7 @@ export function Engine({ grant, start, host }: EngineProps) {
     wanted: isSaved
       ? {
           // A series may have another episode due by now.
-          item: { kind: "title", titleId: itemId },
+          item: { kind: "title", titleId: played.itemId },
           picture: {
             isPlaying: () => player.playback.state().controls.playing,
             subscribe: (listener) => player.playback.subscribe(listener),

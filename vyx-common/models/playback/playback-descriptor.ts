@@ -88,6 +88,13 @@ export const playbackDescriptorRule = record(
 );
 export interface PlaybackDescriptor extends ValueOf<typeof playbackDescriptorRule> {}
 
+/** What the viewer's place is kept for: of a series, the episode. */
+export const playedItem = ({
+  episodeId,
+  titleId,
+}: Pick<PlaybackDescriptor, "episodeId" | "titleId">): { itemId: string; titleId?: string } =>
+  episodeId ? { itemId: episodeId, titleId } : { itemId: titleId };
+
 /** What a start returns for a channel. */
 export const liveDescriptorRule = record(
   { channelId: text, hlsUrl: text, ads: adPlan },
