@@ -30,29 +30,33 @@ function runningScroll(scroller: Element): SmoothScroll | undefined {
 
 /** Scrolls in the browser's own offsets. */
 export function scrollTo(scroller: Element, to: ScrollToOptions) {
-  scroll(scroller, to);
   const running = runningScroll(scroller);
+  const last = smoothScrolls.get(scroller);
+  // On a busy device the last scroll may take longer than it should.
+  const isLate = last !== undefined && !running && !last.stoppedAt && !isAt(scroller, last.to);
+  scroll(scroller, to);
   if (to.behavior === "smooth" && !isAt(scroller, to)) {
     const next = { until: performance.now() + SMOOTH_SCROLL_MS, to };
     smoothScrolls.set(scroller, next);
-    if (running) keepGoing(scroller, next);
+    if (running || isLate) keepGoing(scroller, next);
   } else if (running) running.stoppedAt = placeOf(scroller);
 }
 
 /** How far a scroll view has yet to go. */
 export function remainingScroll(scroller: Element): { x: number; y: number } {
   const running = runningScroll(scroller);
-  if (!running || running.stoppedAt) return { x: 0, y: 0 };
-  const { left = 0, top = 0 } = running.to;
-  return reachable(scroller, { x: left - scroller.scrollLeft, y: top - scroller.scrollTop });
+  return !running || running.stoppedAt ? { x: 0, y: 0 } : remainderOf(scroller, running);
 }
+
+const remainderOf = (scroller: Element, { to: { left = 0, top = 0 } }: SmoothScroll) =>
+  reachable(scroller, { x: left - scroller.scrollLeft, y: top - scroller.scrollTop });
 
 /** Chromium drops a smooth scroll that follows two others within a moment. */
 function keepGoing(scroller: Element, running: SmoothScroll) {
   const before = placeOf(scroller);
   setTimeout(() => {
-    if (runningScroll(scroller) !== running) return;
-    const { x, y } = remainingScroll(scroller);
+    if (smoothScrolls.get(scroller) !== running || running.stoppedAt) return;
+    const { x, y } = remainderOf(scroller, running);
     if (Math.abs(x) < 1 && Math.abs(y) < 1) return;
     if (isAt(scroller, before)) scroll(scroller, running.to);
     keepGoing(scroller, running);
