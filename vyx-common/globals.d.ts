@@ -15,6 +15,8 @@ declare class AbortController {
 
 declare function setTimeout(run: () => void, ms?: number): unknown;
 declare function clearTimeout(timer: unknown): void;
+declare function setInterval(run: () => void, ms: number): unknown;
+declare function clearInterval(timer: unknown): void;
 
 declare const console: {
   debug(...data: unknown[]): void;
