@@ -37,6 +37,13 @@ export const kidsStopNotice = (code: KidsStopCode): PlayerNotice => ({
   ...BACK,
 });
 
+export const UNAVAILABLE_NOTICE: PlayerNotice = {
+  testID: "tv-player-unavailable",
+  title: "player.unavailable",
+  hint: "player.unavailableHint",
+  ...BACK,
+};
+
 const refused = (title: TextKey, err: ApiError): PlayerNotice => ({
   testID: "tv-player-refused",
   title,
@@ -61,12 +68,7 @@ export function noticeFor(outcome: StreamRefusal | StreamError): PlayerNotice | 
     case "kids":
       return kidsStopNotice(outcome.code);
     case "unavailable":
-      return {
-        testID: "tv-player-unavailable",
-        title: "player.unavailable",
-        hint: "player.unavailableHint",
-        ...BACK,
-      };
+      return UNAVAILABLE_NOTICE;
     case "territory":
       return refused("player.unavailable", new ApiError(403, outcome.code, outcome.supportCode));
     case "forbidden":

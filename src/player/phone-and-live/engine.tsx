@@ -1,11 +1,9 @@
 import { useNavigation } from "@react-navigation/native";
 import { useEffect, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { playedItem } from "vyx-common/models/playback";
 import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { appEnv } from "../../app/environment";
-import { localFirst } from "../../app/local-first/local-first";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { timers } from "../../platform/timers";
@@ -14,9 +12,8 @@ import { prerollCap, usePlaybackAdRules } from "../ads";
 import { fullBottomBar } from "../chrome/chrome-places";
 import { PlayerSurface, usePlayerEngine } from "../engine-adapters";
 import type { PlayerEngineChoice } from "../engine-adapters/choose-player-engine";
-import { useStreamSession } from "../session";
-import { savesPosition } from "../session/saves-position";
 import type { StreamHost } from "../stream/stream-host";
+import { useHostSession } from "../stream/use-host-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
 import { usePlayerState } from "../use-player-state";
 import { createFullPlayerController, type FullPlayerController } from "./full-player-controller";
@@ -49,40 +46,15 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
   const navigation = useNavigation<GateNavigation>();
   const choice = usePlayerEngine();
   const rules = usePlaybackAdRules(choice.kind);
-  const { me, activeProfile, refresh } = useSessionState();
+  const { activeProfile, refresh } = useSessionState();
   const latest = useLatest({ activeProfile, onClose });
 
-  const beatNow = useStreamSession(vod ?? live, () => host.stopped("elsewhere"), {
-    position: () => (savesPosition(me) ? player.savedSec() : undefined),
-    titleId: media.vod && media.titleId,
-    local: vod && {
-      ...playedItem(vod),
-      position: () => player.savedSec(),
-      duration: () => player.durationSec(),
-      store: localFirst(),
-    },
-    wanted: savesPosition(me)
-      ? {
-          item: host.item(),
-          picture: {
-            isPlaying: () => player.view().isPlaying,
-            subscribe: (listener) => player.subscribe(listener),
-          },
-          onRefused(error) {
-            player.engine()?.pause();
-            host.refused(error);
-          },
-        }
-      : undefined,
-    onBeatAccepted: host.beatAccepted,
-    onKidsStop(code) {
-      player.engine()?.pause();
-      host.stopped(code);
-    },
-    onBackground() {
-      player.engine()?.pause();
-      host.stopped("background");
-    },
+  const beatNow = useHostSession(host, media, {
+    savedSec: () => player.savedSec(),
+    durationSec: () => player.durationSec(),
+    isPlaying: () => player.view().isPlaying,
+    subscribe: (listener) => player.subscribe(listener),
+    pause: () => player.engine()?.pause(),
   });
 
   const [player] = useState(() =>
@@ -115,7 +87,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
       saveTracks: (part) => void saveTrackChoice(latest.current.activeProfile?.id, part),
       beatNow,
       onPosition: host.reached,
-      onFailure: host.failed,
+      onFailure: host.broke,
       isDeclined: host.isNextDeclined(),
       onDeclined: host.declineNext,
       onNext: (target) => navigation.replace?.("Player", target),

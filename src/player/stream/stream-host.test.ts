@@ -1,7 +1,12 @@
 import { expect, it, vi } from "vitest";
-import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import {
+  type LiveDescriptor,
+  NO_ADS,
+  type PlaybackDescriptor,
+  renewalAllowed,
+} from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
-import { createHeldStreams } from "../start/create-held-streams";
+import { createHeldStreams, noAnswer } from "../start/create-held-streams";
 import { placesOf } from "../start/title-places.fixture";
 import { createStreamHost, type FullPlayerMode } from "./stream-host";
 
@@ -17,40 +22,56 @@ const channel = { sessionId: "live", hlsUrl: "live.m3u8", startOverAllowed: true
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-function setUp(mode: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 30 }) {
-  const answers = { start: vi.fn<() => Promise<PlaybackDescriptor>>().mockResolvedValue(film("s1")) };
-  const stopLate = vi.fn();
+interface SetUp {
+  mode?: FullPlayerMode;
+  renews?: boolean;
+}
+
+function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews = false }: SetUp = {}) {
+  let nowMs = 0;
+  let sessions = 0;
+  const now = () => nowMs;
+  const start = vi.fn<() => Promise<PlaybackDescriptor>>(async () => {
+    sessions += 1;
+    return film(`s${sessions}`);
+  });
+  const endSession = vi.fn(async () => {});
   const onAuthRequired = vi.fn();
   const held = createHeldStreams();
   held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
   const host = createStreamHost({
     mode,
-    places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now: () => 0 }),
-    startTitle: (titleId) => held.startOrHeld(titleId, answers.start),
+    places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now }),
+    startTitle: (titleId) => held.startOrHeld(titleId, start),
     startLive: async () => channel,
-    noAnswer: (error) => error instanceof ApiError && error.status === 0,
+    renewalAllowed: renews ? renewalAllowed : () => false,
+    noAnswer,
     dropHeld: held.dropHeld,
-    stopLate,
+    endSession,
+    now,
     beforeStart: () => {},
     onAuthRequired,
   });
   /** Where playback begins. */
-  const start = () => {
+  const place = () => {
     const state = host.state();
     return state.status === "vod" ? state.start : state.status;
   };
-  return { host, start, answers, held, stopLate, onAuthRequired };
+  function pass(ms: number) {
+    nowMs += ms;
+  }
+  return { host, place, pass, start, held, endSession, onAuthRequired };
 }
 
-async function playing(mode?: FullPlayerMode) {
-  const world = setUp(mode);
+async function playing(options?: SetUp) {
+  const world = setUp(options);
   await world.host.open();
   return world;
 }
 
 it("starts where it was told to, and later where the viewer was", async () => {
-  const { host, start } = await playing();
-  expect([start(), host.attempt()]).toEqual([{ sec: 30, stored: true }, 0]);
+  const { host, place } = await playing();
+  expect([place(), host.attempt()]).toEqual([{ sec: 30, stored: true }, 0]);
   host.stopped("elsewhere");
   host.restart();
   await settled();
@@ -58,59 +79,65 @@ it("starts where it was told to, and later where the viewer was", async () => {
   host.failed();
   host.restart();
   await settled();
-  expect([start(), host.attempt()]).toEqual([{ sec: 3595, stored: false }, 2]);
+  expect([place(), host.attempt()]).toEqual([{ sec: 3595, stored: false }, 2]);
 });
 
 it.each([
   { error: new ApiError(404, "NOT_FOUND"), state: { status: "failed", failure: { kind: "unavailable" } } },
   { error: new ApiError(403, "KIDS_BEDTIME"), state: { status: "kids", code: "KIDS_BEDTIME" } },
   { error: new ApiError(0, NETWORK_ERROR), state: { status: "down" } },
+  { error: new ApiError(500, "ANY"), state: { status: "down" } },
+  { error: new ApiError(503, "MAINTENANCE"), state: { status: "failed", failure: { kind: "error" } } },
   { error: new ApiError(409, "STREAM_LIMIT"), state: { status: "failed", failure: { kind: "error" } } },
   { error: new ApiError(401, "AUTH_REQUIRED"), state: { status: "loading" }, signIn: 1 },
 ])("answers $error.code with $state.status", async ({ error, state, signIn = 0 }) => {
-  const { host, answers, onAuthRequired } = setUp();
-  answers.start.mockRejectedValue(error);
+  const { host, start, onAuthRequired } = setUp();
+  start.mockRejectedValue(error);
   await host.open();
   expect(host.state()).toMatchObject(state);
   expect(onAuthRequired).toHaveBeenCalledTimes(signIn);
 });
 
-it("ends the session of an answer that nobody waits for any more", async () => {
-  const { host, stopLate } = setUp();
+it.each(["closed", "left"])("ends the session of a response that arrives after it was %s", async (how) => {
+  const { host, endSession } = setUp();
+  const go = vi.fn();
   const opening = host.open();
-  host.close();
+  if (how === "closed") host.close();
+  else for (const way of [go, go]) host.leave(way);
   await opening;
-  expect([stopLate.mock.calls, host.state().status]).toEqual([[["s1"]], "loading"]);
+  expect([endSession.mock.calls, host.state().status]).toEqual([[["s1"]], "loading"]);
+  expect(go).toHaveBeenCalledTimes(how === "left" ? 1 : 0);
 });
 
 it("names the episode that plays of a series, for which another one may be due by now", async () => {
-  const { host, answers } = setUp({ kind: "vod", titleId: "series" });
-  answers.start.mockResolvedValue({ ...film("s1"), titleId: "series", episodeId: "e1" });
+  const { host, start } = setUp({ mode: { kind: "vod", titleId: "series" } });
+  start.mockResolvedValue({ ...film("s1"), titleId: "series", episodeId: "e1" });
   await host.open();
   expect(host.item()).toEqual({ kind: "title", titleId: "e1" });
 });
 
-it.each(["before", "after"])(
-  "waits while nobody sees it, also when they leave %s the answer",
-  async (when) => {
-    const { host, start, stopLate } = setUp();
-    const opening = host.open();
-    if (when === "before") host.seen(false);
-    await opening;
-    if (when === "after") host.reached(700);
+it.each([
+  { leaves: "before it starts", stops: ["s1"], sec: 30 },
+  { leaves: "before the response", stops: ["s1"], sec: 30 },
+  { leaves: "while it plays", stops: [], sec: 700 },
+])("plays only while it can be seen: the viewer leaves $leaves", async ({ leaves, stops, sec }) => {
+  const { host, place, endSession } = setUp();
+  if (leaves === "before it starts") host.seen(false);
+  const opening = host.open();
+  if (leaves === "before the response") host.seen(false);
+  await opening;
+  if (leaves === "while it plays") {
+    host.reached(700);
     host.seen(false);
-    expect([host.state().status, stopLate.mock.calls.length]).toEqual([
-      "background",
-      when === "before" ? 1 : 0,
-    ]);
-    host.seen(true);
-    await settled();
-    expect(start()).toMatchObject({ sec: when === "before" ? 30 : 700 });
-  },
-);
+  }
+  expect([place(), endSession.mock.calls.flat()]).toEqual(["background", stops]);
+  host.seen(true);
+  await settled();
+  expect(place()).toMatchObject({ sec });
+});
 
 it("returns to a programme that was started over, but tries again with what is on", async () => {
-  const { host } = await playing({ kind: "live", channelId: "news", startOver: true });
+  const { host } = await playing({ mode: { kind: "live", channelId: "news", startOver: true } });
   const starts = [host.state()];
   host.reached(90);
   host.seen(false);
@@ -125,8 +152,8 @@ it("returns to a programme that was started over, but tries again with what is o
 });
 
 it("asks anew when an earlier answer's session was over, and never plays on it again", async () => {
-  const { host, answers, held } = await playing();
-  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  const { host, start, held } = await playing();
+  start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
   host.reached(900);
   host.stopped("background");
   host.restart();
@@ -138,9 +165,23 @@ it("asks anew when an earlier answer's session was over, and never plays on it a
   expect(host.state().status).toBe("down");
 });
 
+it("goes on where it was when an earlier answer's session was over, and then believes that another screen plays", async () => {
+  const { host, place, start } = await playing();
+  start.mockRejectedValueOnce(new ApiError(0, NETWORK_ERROR));
+  host.stopped("background");
+  host.restart();
+  await settled();
+  host.reached(40);
+  host.stopped("elsewhere");
+  await settled();
+  expect(place()).toEqual({ sec: 40, stored: false });
+  host.stopped("elsewhere");
+  expect(host.state().status).toBe("elsewhere");
+});
+
 it("leaves playback to another screen once the service has accepted an earlier answer's session", async () => {
-  const { host, answers } = await playing();
-  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  const { host, start } = await playing();
+  start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
   host.stopped("background");
   host.restart();
   await settled();
@@ -149,20 +190,73 @@ it("leaves playback to another screen once the service has accepted an earlier a
   expect(host.state().status).toBe("elsewhere");
 });
 
-it("forgets an earlier answer whose stream is broken", async () => {
-  const { host, answers } = await playing();
-  host.failed();
+it.each(["broke", "failed"] as const)("forgets an earlier answer whose stream %s", async (how) => {
+  const { host, start } = await playing();
+  host[how]();
   expect(host.state()).toMatchObject({ status: "failed", failure: { err: { code: "PLAYBACK" } } });
-  answers.start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
+  start.mockRejectedValue(new ApiError(0, NETWORK_ERROR));
   host.restart();
   await settled();
   expect(host.state().status).toBe("down");
 });
 
 it("hears of one end only", async () => {
-  const { host } = await playing({ kind: "live", channelId: "news" });
+  const { host } = await playing({ mode: { kind: "live", channelId: "news" } });
   host.stopped("KIDS_LIMIT");
   host.failed();
   host.stopped("background");
   expect(host.state()).toEqual({ status: "kids", code: "KIDS_LIMIT" });
+});
+
+it("replaces a broken stream twice a minute, and goes on where the viewer was", async () => {
+  const { host, place, pass, endSession } = await playing({ renews: true });
+  const places = [];
+  for (const positionSec of [undefined, 70, 80]) {
+    if (positionSec !== undefined) host.reached(positionSec);
+    host.broke();
+    await settled();
+    places.push(place());
+    pass(10_000);
+  }
+  expect(places).toEqual([{ sec: 30, stored: true }, { sec: 70, stored: false }, "failed"]);
+  expect(endSession.mock.calls).toEqual([["s1"], ["s2"]]);
+  host.restart();
+  await settled();
+  expect(place()).toEqual({ sec: 80, stored: false });
+  pass(31_000);
+  host.reached(90);
+  host.broke();
+  await settled();
+  expect(place()).toEqual({ sec: 90, stored: false });
+});
+
+it("asks the viewer when streams take long to fail", async () => {
+  const { host, place, pass } = await playing({ renews: true });
+  const places = [];
+  for (const sec of [undefined, undefined, 590]) {
+    if (sec !== undefined) {
+      host.restart();
+      await settled();
+      pass(600_000);
+      host.reached(sec);
+    } else pass(29_000);
+    host.broke();
+    await settled();
+    places.push(place());
+  }
+  expect(places).toEqual([{ sec: 30, stored: true }, "failed", { sec: 590, stored: false }]);
+});
+
+it.each([
+  {
+    error: new ApiError(0, NETWORK_ERROR),
+    state: { status: "failed", failure: { err: { code: "PLAYBACK" } } },
+  },
+  { error: new ApiError(403, "KIDS_LIMIT"), state: { status: "kids" } },
+])("says why a broken stream couldn't be replaced: $error.code", async ({ error, state }) => {
+  const { host, start } = await playing({ renews: true });
+  start.mockRejectedValue(error);
+  host.broke();
+  await settled();
+  expect(host.state()).toMatchObject(state);
 });

@@ -9,6 +9,7 @@ import {
   type PlayItem,
   playedItem,
   playFailure,
+  refusalOf,
 } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
 import type { StartOrHeldResult } from "../start";
@@ -37,44 +38,81 @@ export interface StreamHostOptions {
   places: TitlePlaces;
   startTitle(titleId: string): Promise<StartOrHeldResult>;
   startLive(channelId: string, slotId?: string): Promise<LiveDescriptor>;
+  /** Whether a broken stream may be replaced without asking, by the times of the earlier replacements. */
+  renewalAllowed(renewalTimes: readonly number[], now: number): boolean;
   noAnswer(error: unknown): boolean;
   dropHeld(titleId: string, streamUrl: string): void;
-  stopLate(sessionId: string): void;
+  /** Never fails. */
+  endSession(sessionId: string): Promise<void>;
+  now(): number;
   /** A start is about to be requested. */
   beforeStart(): void;
   /** The service wants another sign-in. */
   onAuthRequired(): void;
 }
 
+/** After so long without a moving picture, another stream isn't worth the wait. */
+const PATIENCE_MS = 30_000;
+
 /** Gets a screen its streams, one after another, for as long as it is open. */
 export function createStreamHost(options: StreamHostOptions) {
-  const { mode, places, stopLate } = options;
+  const { mode, places, endSession, now } = options;
   const changes = createListeners();
   let state: FullPlayerState = { status: "loading" };
   let channel: ChannelPlace = { sec: mode.kind === "live" && mode.startOver ? 0 : undefined };
   let isOnAir = true;
   let attempt = 0;
-  let request = 0;
+  let requests = 0;
   let isAway = false;
+  let hasLeft = false;
   let isNextDeclined = false;
   /** The service knows the session of what plays. */
   let isConfirmed = false;
+  let hasPlayed = false;
+  /** Since when the viewer has waited for a moving picture, in ms. */
+  let waitingSince = now();
+  let renewalTimes: number[] = [];
 
   function show(next: FullPlayerState) {
+    if (hasLeft) return;
     state = next;
     changes.emit();
   }
 
-  async function ask(): Promise<Answered> {
+  /** Resolves once there is something to play. A session that was given up ends before another one starts. */
+  async function ask(lastEnded?: Promise<void>): Promise<Answered> {
     if (mode.kind === "vod") {
       const startOf = places.next(mode.titleId);
+      await lastEnded;
       const { d, held } = await options.startTitle(mode.titleId);
       return { status: "vod", d, held, start: await startOf(d, held) };
     }
+    await lastEnded;
     const d = await options.startLive(mode.channelId, mode.slotId);
     channel = channelPlace(d, channel);
     isOnAir = d.mode !== "catch-up";
     return { status: "live", d, startSec: channel.sec };
+  }
+
+  /** Only the newest request's response counts. A session that nobody waits for any more ends at once. */
+  async function request(onError: (error: unknown) => void, lastEnded?: Promise<void>) {
+    requests += 1;
+    const own = requests;
+    const isWanted = () => own === requests && !hasLeft;
+    isConfirmed = false;
+    hasPlayed = false;
+    show({ status: "loading" });
+    try {
+      const response = await ask(lastEnded);
+      if (isWanted() && !isAway) {
+        show(response);
+        return;
+      }
+      void endSession(response.d.sessionId);
+      if (isWanted()) show({ status: "background" });
+    } catch (error) {
+      if (isWanted()) onError(error);
+    }
   }
 
   function refused(error: unknown) {
@@ -88,24 +126,12 @@ export function createStreamHost(options: StreamHostOptions) {
     else show({ status: "failed", failure });
   }
 
-  async function open() {
-    request += 1;
-    const own = request;
-    isConfirmed = false;
-    show({ status: "loading" });
+  const streamFailed = () => show(afterEnd({ kind: "engine-error" }));
+
+  function open(): Promise<void> {
+    waitingSince = now();
     options.beforeStart();
-    try {
-      const response = await ask();
-      const isWanted = own === request;
-      if (isWanted && !isAway) {
-        show(response);
-        return;
-      }
-      stopLate(response.d.sessionId);
-      if (isWanted) show({ status: "background" });
-    } catch (error) {
-      if (own === request) refused(error);
-    }
+    return request(refused);
   }
 
   function goOn() {
@@ -113,7 +139,21 @@ export function createStreamHost(options: StreamHostOptions) {
     void open();
   }
 
-  const isPlaying = () => state.status === "vod" || state.status === "live";
+  /** Replaces a stream that broke. */
+  function renew(sessionId: string) {
+    attempt += 1;
+    renewalTimes = [...renewalTimes, now()];
+    const onError = (error: unknown) =>
+      refusalOf(error).kind === "refused" ? refused(error) : streamFailed();
+    void request(onError, endSession(sessionId));
+  }
+
+  const playing = (): Answered | undefined =>
+    !hasLeft && (state.status === "vod" || state.status === "live") ? state : undefined;
+
+  function dropStream() {
+    if (state.status === "vod" && mode.kind === "vod") options.dropHeld(mode.titleId, state.d.streamUrl);
+  }
 
   return {
     /** What a session has to be for. A series may have another episode due by now than the one that plays. */
@@ -138,6 +178,7 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     /** The viewer has got this far in a title or a programme, or to the live edge. */
     reached(sec?: number) {
+      hasPlayed = true;
       if (mode.kind === "live") channel = { ...channel, sec };
       else if (sec !== undefined) places.reached(sec);
     },
@@ -145,28 +186,47 @@ export function createStreamHost(options: StreamHostOptions) {
       isConfirmed = true;
     },
     stopped(why: StopReason) {
-      if (!isPlaying()) return;
+      const last = playing();
+      if (!last) return;
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
-      if (why === "elsewhere" && state.status === "vod" && state.held && !isConfirmed) goOn();
+      if (why === "elsewhere" && last.status === "vod" && last.held && !isConfirmed) goOn();
       else show(afterEnd({ kind: "stopped", why }));
     },
     /** The service won't let the viewer go on. */
     refused(error: unknown) {
-      if (isPlaying()) refused(error);
+      if (playing()) refused(error);
     },
+    /** The stream broke. Another takes its place where that is allowed. */
+    broke() {
+      const broken = playing();
+      if (!broken) return;
+      dropStream();
+      const at = now();
+      if (hasPlayed) waitingSince = at;
+      const isWorthwhile = at - waitingSince < PATIENCE_MS && options.renewalAllowed(renewalTimes, at);
+      if (isWorthwhile) renew(broken.d.sessionId);
+      else streamFailed();
+    },
+    /** The stream can't be played. */
     failed() {
-      if (!isPlaying()) return;
-      if (state.status === "vod" && mode.kind === "vod") options.dropHeld(mode.titleId, state.d.streamUrl);
-      show(afterEnd({ kind: "engine-error" }));
+      if (!playing()) return;
+      dropStream();
+      streamFailed();
     },
     /** Whether the viewer can see the player. */
     seen(isSeen: boolean) {
       isAway = !isSeen;
-      if (isAway && isPlaying()) show({ status: "background" });
+      if (isAway && playing()) show({ status: "background" });
       else if (isSeen && state.status === "background") goOn();
     },
+    /** Leaves the player, once. What it shows stays until it has gone. */
+    leave(go: () => void) {
+      if (hasLeft) return;
+      hasLeft = true;
+      go();
+    },
     close() {
-      request += 1;
+      requests += 1;
     },
   };
 }

@@ -1,23 +1,39 @@
 import { useEffect, useState } from "react";
-import { stopLate } from "../session";
+import type { PlaybackDescriptor } from "vyx-common/models/playback";
+import { timers } from "../../platform/timers";
+import { endSession } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
 import { titlePlaces } from "../start/title-places";
 import { useStartAccess } from "../start/use-start-access";
 import { useIsSeen } from "../use-is-seen";
-import { createStreamHost, type FullPlayerMode, type StreamHost } from "./stream-host";
+import {
+  createStreamHost,
+  type FullPlayerMode,
+  type StreamHost,
+  type StreamHostOptions,
+} from "./stream-host";
+
+/** In what the players of films on televisions differ. */
+interface PlayerRules extends Pick<StreamHostOptions, "renewalAllowed"> {
+  startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor>;
+}
+
+const DEFAULT_RULES: PlayerRules = { startTitle, renewalAllowed: () => false };
 
 /** The host of the screen's streams. It gives none while nobody can see them. */
-export function useStreamHost(mode: FullPlayerMode): StreamHost {
+export function useStreamHost(mode: FullPlayerMode, rules = DEFAULT_RULES): StreamHost {
   const { isSignedIn, beforeStart, onAuthRequired } = useStartAccess();
   const [host] = useState(() =>
     createStreamHost({
       mode,
       places: titlePlaces(mode.kind === "vod" ? mode.startSec : undefined),
-      startTitle: (titleId) => startOrHeld(titleId, (id) => startTitle(id, isSignedIn())),
+      startTitle: (titleId) => startOrHeld(titleId, (id) => rules.startTitle(id, isSignedIn())),
       startLive: (channelId, slotId) => startLive(channelId, slotId, isSignedIn()),
+      renewalAllowed: rules.renewalAllowed,
       noAnswer,
       dropHeld,
-      stopLate,
+      endSession,
+      now: timers.now,
       beforeStart,
       onAuthRequired,
     }),

@@ -1,20 +1,15 @@
-import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { playedItem, refusalOf, type StreamGrant } from "vyx-common/models/playback";
-import { ELSEWHERE_NOTICE, kidsStopNotice, noticeFor } from "vyx-common/tv";
 import { brandCover } from "../../app/launch/brand-cover";
-import { localFirst } from "../../app/local-first/local-first";
-import { useActiveProfile, useSession } from "../../app/session/session-provider";
+import { useActiveProfile } from "../../app/session/session-provider";
 import { timers } from "../../platform/timers";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme/theme";
 import { prerollCap } from "../ads/preroll-cap";
 import { usePlaybackAdRules } from "../ads/use-playback-ad-rules";
 import { usePlayerEngine } from "../engine-adapters/use-player-engine";
-import { savesPosition } from "../session/saves-position";
-import { useStreamSession } from "../session/use-stream-session";
-import type { StartPlace } from "../start/create-title-places";
+import type { FullPlayerState, StreamHost } from "../stream/stream-host";
+import { useHostSession } from "../stream/use-host-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks/track-prefs";
 import { usePlayerState } from "../use-player-state";
 import { Picture } from "./picture";
@@ -23,59 +18,39 @@ import { PlayerOverlay } from "./player-overlay";
 import { PlayerSpinner } from "./player-spinner";
 import { createTvPlayerController } from "./tv-player-controller";
 import { useHeldScreen } from "./use-held-screen";
-import type { VodHost } from "./vod-host";
 
 interface EngineProps {
-  grant: StreamGrant;
-  start: StartPlace;
-  host: VodHost;
+  film: Extract<FullPlayerState, { status: "vod" }>;
+  titleId: string;
+  host: StreamHost;
+  onLeave: () => void;
+  onNext: (episodeId: string) => void;
 }
 
 /** One stream of a title on the whole screen, with its controls over it. */
-export function Engine({ grant, start, host }: EngineProps) {
-  const { descriptor } = grant;
+export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
+  const { d: descriptor, start } = film;
   const { c } = useTheme();
   const choice = usePlayerEngine();
   const adRules = usePlaybackAdRules(choice.kind);
   const profileId = useActiveProfile()?.id;
-  const isSaved = savesPosition(useSession());
-  const played = playedItem(descriptor);
 
-  const beatNow = useStreamSession(grant, () => host.ended(ELSEWHERE_NOTICE), {
-    position: () => (isSaved ? player.playback.position() : undefined),
-    titleId: grant.titleId,
-    local: {
-      ...played,
-      position: () => player.playback.position(),
-      duration: () => player.playback.state().controls.duration || descriptor.durationSec,
-      store: localFirst(),
+  const beatNow = useHostSession(
+    host,
+    { vod: descriptor, titleId },
+    {
+      savedSec: () => player.playback.position(),
+      durationSec: () => player.playback.state().controls.duration || descriptor.durationSec,
+      isPlaying: () => player.playback.state().controls.playing,
+      subscribe: (listener) => player.playback.subscribe(listener),
+      pause: () => player.playback.pause(),
     },
-    wanted: isSaved
-      ? {
-          // A series may have another episode due by now.
-          item: { kind: "title", titleId: played.itemId },
-          picture: {
-            isPlaying: () => player.playback.state().controls.playing,
-            subscribe: (listener) => player.playback.subscribe(listener),
-          },
-          onRefused(error) {
-            player.playback.pause();
-            host.ended(noticeFor(refusalOf(error)));
-          },
-        }
-      : undefined,
-    onBeatAccepted: host.beatAccepted,
-    onBeatUnanswered: host.beatUnanswered,
-    onKidsStop(code) {
-      player.playback.pause();
-      host.ended(kidsStopNotice(code));
-    },
-    onBackground: () => suspend(),
-  });
+  );
 
   const [player] = useState(() =>
     createTvPlayerController({
-      grant,
+      descriptor,
+      titleId,
       start,
       choice,
       timers,
@@ -86,8 +61,8 @@ export function Engine({ grant, start, host }: EngineProps) {
       beatNow,
       onFirstPicture: brandCover.firstFrame,
       onPosition: host.reached,
+      onBroken: host.broke,
       onFailure: host.failed,
-      onEnded: host.ended,
     }),
   );
   const [isOpen, setIsOpen] = useState(false);
@@ -98,21 +73,13 @@ export function Engine({ grant, start, host }: EngineProps) {
     return player.close;
   }, [player]);
 
-  function suspend() {
-    player.playback.pause();
-    host.suspended();
-  }
-  const covered = useEffectEvent(suspend);
-  const isOnTop = useIsFocused();
-  useEffect(() => {
-    if (!isOnTop) covered();
-  }, [isOnTop]);
-
   const exit = usePlayerState(player, ({ playback }) => playback.state().exit);
+  const leave = useEffectEvent(onLeave);
+  const next = useEffectEvent(onNext);
   useEffect(() => {
-    if (exit?.kind === "next") host.next(exit.episodeId);
-    else if (exit) host.leave();
-  }, [exit, host]);
+    if (exit?.kind === "next") next(exit.episodeId);
+    else if (exit) leave();
+  }, [exit]);
 
   useRemoteAction(player.key);
   useHeldScreen(player.holdsScreen, player.dismiss);

@@ -2,10 +2,10 @@ import { createPrerollCap } from "vyx-common/models/ads";
 import type { ContentRelease } from "vyx-common/models/content";
 import { createLocalFirstStore } from "vyx-common/models/local-first";
 import { createFakePlayerEngine } from "vyx-common/models/memory-ports";
-import { startPlayback } from "vyx-common/models/playback";
+import { renewalAllowed, startPlayback } from "vyx-common/models/playback";
 import type { StoragePort, Timers } from "vyx-common/models/ports";
 import type { ApiClient } from "vyx-common/models/service";
-import { ELSEWHERE_NOTICE, seekControls } from "vyx-common/tv";
+import { seekControls } from "vyx-common/tv";
 import { createPendingProgress } from "../session/create-pending-progress";
 import { startLateSession } from "../session/late-session";
 import { createLiveSessions } from "../session/live-sessions";
@@ -17,8 +17,8 @@ import {
 } from "../session/stream-session";
 import { createHeldStreams, noAnswer } from "../start/create-held-streams";
 import { createTitlePlaces } from "../start/create-title-places";
+import { createStreamHost, type FullPlayerState } from "../stream/stream-host";
 import { createTvEngineDriver } from "./tv-engine-driver";
-import { createVodHost, type VodHostState } from "./vod-host";
 
 const AVAILABLE = { state: "available" } as const;
 
@@ -69,9 +69,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
     liveBeat: live.liveBeat,
     now: timers.now,
   });
-  const released = new WeakSet<object>();
-  const stop = (sessionId: string) => live.endSession(sessionId, api.stopSession);
-  const stopLate = (sessionId: string) => void stop(sessionId).catch(() => {});
+  const endSession = (sessionId: string) => live.endSession(sessionId, api.stopSession).catch(() => {});
 
   async function start() {
     await store.loaded();
@@ -85,35 +83,36 @@ export function createFilmApplication(options: FilmApplicationOptions) {
       resumeSec,
     });
     if (!result.ok || result.start.kind !== "title") throw new Error("The release has no such film");
-    const { descriptor } = result.start;
-    if (result.path === "held") released.add(descriptor);
-    return descriptor;
+    return result.start.descriptor;
   }
 
   function openFilm(startSec?: number) {
-    const host = createVodHost({
-      titleId,
+    const host = createStreamHost({
+      mode: { kind: "vod", titleId, startSec },
       places: createTitlePlaces({ startSec, store: () => store, timers }),
-      streamDeps: () => ({ start, stop, now: timers.now, fromRelease: (started) => released.has(started) }),
+      startTitle: (id) => held.startOrHeld(id, start),
+      startLive: () => Promise.reject(new Error("A film is no channel")),
+      renewalAllowed,
       noAnswer,
-      stopLate,
+      endSession,
       dropHeld: held.dropHeld,
+      now: timers.now,
       beforeStart() {},
       onAuthRequired() {},
-      onLeave() {},
-      onNext() {},
     });
     let screen: ReturnType<typeof play> | undefined;
     let isFirst = true;
 
-    function play(state: Extract<VodHostState, { kind: "playing" }>) {
+    function play(state: Extract<FullPlayerState, { status: "vod" }>) {
       let isPlaced = isFirst && startSec !== undefined;
       isFirst = false;
       let fake = createFakePlayerEngine();
       let beganSec = 0;
       let nextSec: number | undefined;
       const driver = createTvEngineDriver({
-        ...state,
+        descriptor: state.d,
+        titleId,
+        start: state.start,
         timers,
         choice: {
           kind: "standard",
@@ -130,8 +129,8 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         onFirstPicture() {},
         onTracks() {},
         onStopped() {},
+        onBroken: host.broke,
         onFailure: host.failed,
-        onEnded: host.ended,
       });
       const sessionOptions: StreamSessionOptions = {
         position: driver.position,
@@ -151,8 +150,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
           onRefused() {},
         },
         onBeatAccepted: host.beatAccepted,
-        onBeatUnanswered: host.beatUnanswered,
-        onBackground: host.suspended,
+        onBackground: () => host.stopped("background"),
       };
       const services = { api, timers, pending, live, held, isBedtime: () => false };
       const session = createPlaybackSession(
@@ -169,12 +167,12 @@ export function createFilmApplication(options: FilmApplicationOptions) {
                 subscribe: () => () => {},
               },
               start: () => api.startPlayback(titleId),
-              stopLate,
+              stopLate: (id) => void endSession(id),
               onStarted,
             }),
         },
-        state.grant,
-        () => host.ended(ELSEWHERE_NOTICE),
+        state.d,
+        () => host.stopped("elsewhere"),
         () => sessionOptions,
       );
       void driver.open();
@@ -210,10 +208,10 @@ export function createFilmApplication(options: FilmApplicationOptions) {
       if (host.state() === shown) return;
       shown = host.state();
       screen?.close();
-      screen = shown.kind === "playing" ? play(shown) : undefined;
+      screen = shown.status === "vod" ? play(shown) : undefined;
     }
     host.subscribe(render);
-    host.open();
+    void host.open();
     return { host, screen: () => screen };
   }
 

@@ -1,7 +1,7 @@
 import type { AdState, PrerollCap } from "vyx-common/models/ads";
-import type { StreamGrant } from "vyx-common/models/playback";
+import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import type { Timers } from "vyx-common/models/ports";
-import { type ControlsState, initialControls, type PlayerNotice } from "vyx-common/tv";
+import { type ControlsState, initialControls } from "vyx-common/tv";
 import type { AdRules } from "../ads/ad-rules";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { StartPlace } from "../start/create-title-places";
@@ -30,7 +30,9 @@ export const initialPlayback = (startSec: number, durationSec = Number.NaN): TvE
 });
 
 export interface TvEngineDriverOptions {
-  grant: StreamGrant;
+  descriptor: PlaybackDescriptor;
+  /** The requested title or episode. */
+  titleId: string;
   start: StartPlace;
   choice: StreamEngineOptions["choice"];
   timers: Timers;
@@ -44,7 +46,8 @@ export interface TvEngineDriverOptions {
   onStopped(): void;
   /** Seconds of the title. */
   onPosition(sec: number): void;
-  /** The stream broke; true when another takes its place. */
-  onFailure(): boolean;
-  onEnded(notice: PlayerNotice): void;
+  /** The stream broke. Another may play in its place. */
+  onBroken(): void;
+  /** The stream can't be played. */
+  onFailure(): void;
 }

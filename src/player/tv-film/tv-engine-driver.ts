@@ -16,8 +16,6 @@ import {
   enginePlaying,
   engineTime,
   interruptedStep,
-  PLAYBACK_NOTICE,
-  type PlayerNotice,
   playWanted,
   seekControls,
   seekFailed,
@@ -30,9 +28,8 @@ import { initialPlayback, type TvEngineDriverOptions, type TvEngineState } from 
 
 /** Plays one stream of a title, from its load until its end. */
 export function createTvEngineDriver(options: TvEngineDriverOptions) {
-  const { grant, start, choice, timers, beatNow } = options;
-  const { descriptor, streamUrl } = grant;
-  const { durationSec } = descriptor;
+  const { descriptor, start, choice, timers, beatNow } = options;
+  const { durationSec, streamUrl } = descriptor;
   const breaks = breaksOf(descriptor);
   const changes = createListeners();
   const source = { streamUrl };
@@ -44,7 +41,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     source,
     tracked: {
       playerEngine: choice.kind,
-      info: titleInfo(descriptor, grant.titleId),
+      info: titleInfo(descriptor, options.titleId),
       live: false,
       breaks,
       durationSec: (engineSec) => contentDuration(descriptor, breaks, engineSec),
@@ -64,7 +61,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     onInterrupted: interrupted,
     onEnded: ended,
     onTracks: options.onTracks,
-    onError: fail,
+    onError: () => finish(options.onBroken),
     onDeviceAd: (client) => change({ client }),
     onSeekResumed: (streamSec) => showSeek(matchTime(breaks, streamSec)),
     onSeekSettled: settleSeek,
@@ -81,7 +78,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
       return targetSec === undefined ? undefined : streamPositionFor(breaks, targetSec);
     },
     wantPlay: () => state.controls.busy.want,
-    onStalled: () => end(PLAYBACK_NOTICE),
+    onStalled: fail,
     onReplay() {
       const { seek: _, ...controls } = state.controls;
       change({ controls: { ...controls, playing: false, position: 0, busy: BUSY_IDLE } });
@@ -109,12 +106,8 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     emit();
   }
 
-  const end = (notice: PlayerNotice) => finish(() => options.onEnded(notice));
-
   function fail() {
-    finish(() => {
-      if (!options.onFailure()) options.onEnded(PLAYBACK_NOTICE);
-    });
+    finish(options.onFailure);
   }
 
   async function play() {
@@ -228,7 +221,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
         const player = await stream.load(startSec);
         if (player && state.controls.phase === "loading") begin(player);
       } catch {
-        end(PLAYBACK_NOTICE);
+        fail();
       }
     },
     /** True when the key or the press is used up. */

@@ -5,7 +5,7 @@ import {
   createFakeTimers,
   type FakePlayerEngine,
 } from "vyx-common/models/memory-ports";
-import { newGrant, type PlaybackDescriptor, type ServerAdBreak } from "vyx-common/models/playback";
+import type { PlaybackDescriptor, ServerAdBreak } from "vyx-common/models/playback";
 import type { StartPlace } from "../start/create-title-places";
 import { createTvPlayerController } from "./tv-player-controller";
 
@@ -32,21 +32,18 @@ async function setUp({
   let fake = createFakePlayerEngine();
   let reached: number | undefined;
   const player = createTvPlayerController({
-    grant: newGrant(
-      "t1",
-      {
-        sessionId: "s1",
-        titleId: "t1",
-        title: "Film",
-        resumeSec: 0,
-        durationSec: DURATION,
-        streamUrl: "film.m3u8",
-        heartbeatSec: 5,
-        ads: { mode: "none", breaks: [], personalised: false },
-        ...descriptor,
-      },
-      0,
-    ),
+    titleId: "t1",
+    descriptor: {
+      sessionId: "s1",
+      titleId: "t1",
+      title: "Film",
+      resumeSec: 0,
+      durationSec: DURATION,
+      streamUrl: "film.m3u8",
+      heartbeatSec: 5,
+      ads: { mode: "none", breaks: [], personalised: false },
+      ...descriptor,
+    },
     start,
     choice: {
       kind: "standard",
@@ -67,11 +64,8 @@ async function setUp({
     onPosition(sec) {
       reached = sec;
     },
-    onFailure() {
-      heard.push(`broken ${reached}`);
-      return false;
-    },
-    onEnded: (notice) => void heard.push([notice.testID, reached]),
+    onBroken: () => void heard.push(`broken ${reached}`),
+    onFailure: () => void heard.push(`failed ${reached}`),
   });
   player.open();
   await settle();
@@ -223,13 +217,13 @@ it("reports a broken stream once, however often the engine does", async () => {
       };
     },
   });
-  expect(broken.heard).toEqual(["broken undefined", ["tv-player-error", undefined]]);
+  expect(broken.heard).toEqual(["broken undefined"]);
 
   const { heard, fake, play } = await setUp();
   play(50);
   fake.emitError("PLAYBACK");
   fake.emitError("PLAYBACK");
-  expect(heard).toEqual(["picture", "broken 50", ["tv-player-error", 50]]);
+  expect(heard).toEqual(["picture", "broken 50"]);
 });
 
 it("tells an end from a stream that never began", async () => {

@@ -23,8 +23,8 @@ export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "
 
 /** State and controls of the TV player. */
 export function createTvPlayerController(options: TvPlayerControllerOptions) {
-  const { timers, grant, adRules } = options;
-  const { next, tracks: titleTracks } = grant.descriptor;
+  const { timers, descriptor, adRules } = options;
+  const { next, tracks: titleTracks } = descriptor;
   const transport = transportIds(next !== undefined);
   const changes = createListeners();
   const overlay = createOverlay(timers, overlayChanged);

@@ -12,6 +12,8 @@ export type {
   PlayerModelOptions,
   StartOptions,
 } from "../../unused/player-model/player-model-options";
+export * from "../../unused/stream-grants/request-stream";
+export * from "../../unused/stream-grants/stream-grant";
 export { noAnswer } from "../service";
 export * from "./controls/chapter-segments";
 export * from "./controls/chrome-settings";
@@ -31,16 +33,16 @@ export * from "./player-engine";
 export * from "./progress-saved";
 export * from "./session-rules";
 export { descriptorOf, type HeldStartOptions, heldStart, type PlaybackStart } from "./start/held-start";
+export * from "./start/is-playable";
 export * from "./start/local-ads";
 export * from "./start/play-failure";
 export * from "./start/play-item";
-export * from "./start/request-stream";
 export * from "./start/start-playback";
 export * from "./start/start-position";
-export * from "./start/stream-grant";
 export * from "./stream/ad-break-navigator";
 export * from "./stream/busy-state";
 export * from "./stream/end-state";
+export * from "./stream/renewal-limit";
 export * from "./stream/screen-guard";
 export * from "./stream/stall-watch";
 export * from "./stream/start-check";

@@ -1,9 +1,7 @@
-import type { PlaybackDescriptor } from "../playback-descriptor";
+import type { PlaybackDescriptor } from "../../models/playback/playback-descriptor";
 
 /** How long a session outlives the heartbeat that was due. */
 export const EXPIRY_GRACE_SEC = 30;
-export const MAX_RENEWALS = 2;
-export const RENEWAL_WINDOW_MS = 60_000;
 
 /** The right to play a title: the response to play, and how long its session counts as alive. Times are in ms. */
 export interface StreamGrant {
@@ -51,10 +49,6 @@ export const beatAccepted = aliveUntil;
 export const beatUnanswered = aliveUntil;
 
 export const grantEnded = (grant: StreamGrant): StreamGrant => ({ ...grant, ended: true });
-
-/** Whether another renewal may start, by the times of the earlier ones. */
-export const renewalAllowed = (renewalTimes: readonly number[], now: number): boolean =>
-  renewalTimes.filter((at) => now - at < RENEWAL_WINDOW_MS).length < MAX_RENEWALS;
 
 /** Whether the stream's host no longer accepts the viewer's access. */
 export const cdnRefused = (status: number): boolean => [401, 403, 410].includes(status);

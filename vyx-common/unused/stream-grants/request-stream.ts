@@ -1,6 +1,7 @@
-import { ApiError } from "../../service";
-import type { PlaybackDescriptor } from "../playback-descriptor";
-import { refusalOf, type StreamError, type StreamRefusal } from "./play-failure";
+import type { PlaybackDescriptor } from "../../models/playback/playback-descriptor";
+import { isPlayable } from "../../models/playback/start/is-playable";
+import { refusalOf, type StreamError, type StreamRefusal } from "../../models/playback/start/play-failure";
+import { ApiError } from "../../models/service";
 import { grantState, newGrant, type StreamGrant } from "./stream-grant";
 
 export interface StreamDeps {
@@ -22,11 +23,8 @@ export type RenewalOutcome =
   { kind: "renewed"; grant: StreamGrant; resumeSec?: number } | StreamRefusal | StreamError;
 export type StreamOutcome = GrantOutcome | RenewalOutcome;
 
-function isPlayable(descriptor: PlaybackDescriptor, { fromRelease }: StreamDeps): boolean {
-  const { streamUrl, sessionId, heartbeatSec } = descriptor;
-  const isOpen = sessionId !== "" || fromRelease?.(descriptor) === true;
-  return streamUrl !== "" && isOpen && heartbeatSec > 0;
-}
+const canPlay = (descriptor: PlaybackDescriptor, { fromRelease }: StreamDeps) =>
+  isPlayable(descriptor, fromRelease?.(descriptor) === true);
 
 const stopQuietly = (sessionId: string, { stop }: StreamDeps): Promise<unknown> =>
   stop(sessionId).catch(() => {});
@@ -42,10 +40,10 @@ export async function requestStream(
     descriptor = await start(titleId);
   } catch (error) {
     const earlier = useHeld && held?.noAnswer(error) ? held.get(titleId) : undefined;
-    if (!earlier || !isPlayable(earlier, deps)) return refusalOf(error);
+    if (!earlier || !canPlay(earlier, deps)) return refusalOf(error);
     return { kind: "granted", grant: { ...newGrant(titleId, earlier, now()), held: true } };
   }
-  if (isPlayable(descriptor, deps)) {
+  if (canPlay(descriptor, deps)) {
     held?.hold(titleId, descriptor);
     return { kind: "granted", grant: newGrant(titleId, descriptor, now()) };
   }

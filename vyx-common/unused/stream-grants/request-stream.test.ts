@@ -1,9 +1,8 @@
 import { describe, expect, it } from "vitest";
-import { ApiError } from "../../service";
-import type { PlaybackDescriptor } from "../playback-descriptor";
-import { refusalOf } from "./play-failure";
+import { type PlaybackDescriptor, refusalOf, renewalAllowed } from "../../models/playback";
+import { ApiError } from "../../models/service";
 import { ensureStream, renewStream, requestStream, type StreamDeps } from "./request-stream";
-import { beatAccepted, grantEnded, grantState, newGrant, renewalAllowed } from "./stream-grant";
+import { beatAccepted, grantEnded, grantState, newGrant } from "./stream-grant";
 
 const NO_ANSWER = new ApiError(0, "NETWORK");
 
