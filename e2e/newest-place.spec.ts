@@ -49,6 +49,30 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+for (const device of ["tv", "phone"] as const) {
+  test(`an episode that was due goes on where another device got to, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    const watchElsewhere = async (number: number, sec: number) => {
+      const { sessionId } = await other.startPlayback(ids.episode("pearl-ledger", 1, number));
+      await other.stopSession(sessionId, sec);
+    };
+    await watchElsewhere(1, 2690);
+    await service.signIn();
+    const app = device === "tv" ? tv : phone;
+    await app.open(`/title/${ids.title("pearl-ledger")}`);
+    const resume = app.page.getByRole("button", { name: "Resume S1 E2" });
+    await expect(resume).toBeVisible();
+    await watchElsewhere(2, 600);
+    await resume.click();
+    await expectNear(app, 600);
+  });
+}
+
 test("a guest's player does too", async ({ tv }) => {
   await watchFrom(tv, PLAYED_SEC);
   await tv.page.reload();

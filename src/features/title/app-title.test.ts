@@ -14,7 +14,7 @@ it("leads to the application's routes", () => {
   });
   const still = { still16x9: { url: "/still" } };
   const watched = episodeRow(episode(1, { state: "watched", artwork: still }), undefined, "en", t);
-  expect(watched.target?.params).toEqual({ titleId: "e1", startSec: 0 });
+  expect(watched.target?.params).toEqual({ titleId: "e1" });
   expect(watched).not.toHaveProperty("still");
   expect(relatedItems(titlePage(), [titlePage({ id: "t2" })], t)[0]?.target.params).toEqual({
     titleId: "t2",

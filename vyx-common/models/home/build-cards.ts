@@ -10,7 +10,7 @@ import type {
   ShortItem,
   TitleItem,
 } from "../content";
-import type { NavTarget } from "../navigation";
+import { type NavTarget, playTarget, resumeTarget } from "../navigation";
 import type { CardItem } from "./card-item";
 import { continueMeta, type GenreNames, percent, slotTimes, titleMeta } from "./card-labels";
 
@@ -40,12 +40,6 @@ function picture(artwork: Artwork, shape: CardShape): { image?: ArtworkImage } {
   return image ? { image } : {};
 }
 
-const playerTarget = (titleId: string, extra?: NavTarget["extra"]): NavTarget => ({
-  name: "Player",
-  params: { titleId },
-  ...(extra && { extra }),
-});
-
 export const titleTarget = (titleId: string): NavTarget => ({ name: "Title", params: { titleId } });
 
 export function titleItem(
@@ -62,7 +56,7 @@ export function titleItem(
       ...card,
       meta: continueMeta(item, t),
       progress: percent(positionSec, durationSec),
-      target: playerTarget(episode?.id ?? id, { startSec: positionSec }),
+      target: resumeTarget(episode?.id ?? id, positionSec),
     };
   }
   return {
@@ -84,12 +78,13 @@ export function channelItem(
   const { id, name, number, live, artwork, onNow } = channel;
   const image = imageIn(artwork.hero16x9);
   const logo = imageIn(artwork.logo);
+  const target: NavTarget = { name: "Player", params: { titleId: id }, extra: { live: 1 } };
   const card = {
     id,
     live,
     ...(image && { image }),
     ...(logo && { logo }),
-    target: playerTarget(id, { live: 1 }),
+    target,
   };
   if (sectionType === "channels" || !onNow) {
     return { ...card, title: name, meta: t("home.channelNumber", { n: number }) };
@@ -113,7 +108,7 @@ export function shortItem(short: ShortItem, { titles }: Pick<CardContext, "title
     title: name,
     duration: formatDuration(durationSec),
     ...picture(artwork, "vertical-132"),
-    target: playerTarget(id),
+    target: playTarget(id),
     ...(linked && { meta: linked.name }),
   };
 }

@@ -1,7 +1,7 @@
 import { formatDayShort, type Locale, type Translate } from "../../i18n";
 import type { ArtworkImage, PersonalRowItem } from "../content";
 import { kindLabel, percent, SEPARATOR, timeLeftLabel, titleMeta, titleTarget } from "../home";
-import type { NavTarget } from "../navigation";
+import { type NavTarget, resumeTarget } from "../navigation";
 import { type MyStuffTabKey, tabOf } from "./my-stuff-tabs";
 
 export interface MyStuffCard {
@@ -59,7 +59,7 @@ export function cardFor(
     meta,
     progress: progress.percent ?? percent(positionSec, durationSec),
     ...(left && { left }),
-    target: { name: "Player", params: { titleId: episode?.id ?? id }, extra: { startSec: positionSec } },
+    target: resumeTarget(episode?.id ?? id, positionSec),
     label: [name, meta, left].filter(Boolean).join(", "),
   };
 }

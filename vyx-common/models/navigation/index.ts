@@ -4,5 +4,6 @@ export * from "./link-params";
 export * from "./links";
 export * from "./nav-target";
 export * from "./pending-intent-store";
+export * from "./play-target";
 export * from "./routes";
 export * from "./tabs";

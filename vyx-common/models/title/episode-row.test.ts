@@ -17,7 +17,7 @@ const plays = (startSec?: number) => ({
 
 it.each<[Partial<EpisodeEntry>, object]>([
   [{ durationSec: 20 }, { meta: "1 min", ...plays() }],
-  [{ state: "watched" }, { meta: "45 min · Watched", progress: 100, ...plays(0) }],
+  [{ state: "watched" }, { meta: "45 min · Watched", progress: 100, ...plays() }],
   [
     { state: "in-progress", progress: { positionSec: 900, durationSec: 2700 } },
     { meta: "45 min · 30 min left", progress: 33, ...plays(900) },

@@ -1,8 +1,7 @@
 import { formatDayShort, type Locale, type Translate } from "../../i18n";
 import type { ArtworkImage, EpisodeEntry } from "../content";
 import { percent, runtimeLabel, SEPARATOR, timeLeftLabel } from "../home";
-import type { NavTarget } from "../navigation";
-import { playTarget } from "./primary-action";
+import { type NavTarget, resumeTarget } from "../navigation";
 
 export interface EpisodeRowView {
   id: string;
@@ -35,13 +34,13 @@ function arriving({ number, name, availableFrom }: EpisodeEntry, locale: Locale,
 
 function watching({ id, number, name, state, progress }: EpisodeEntry, runtime: string, t: Translate) {
   const label = t("title.playEpisodeLabel", { n: number, name });
-  const row = (more: string | undefined, done?: number, startSec?: number): Watching => ({
+  const row = (more: string | undefined, done?: number, positionSec = 0): Watching => ({
     meta: more ? `${runtime}${SEPARATOR}${more}` : runtime,
     label,
     ...(done !== undefined && { progress: done }),
-    target: playTarget(id, startSec),
+    target: resumeTarget(id, positionSec),
   });
-  if (state === "watched") return row(t("title.watched"), 100, 0);
+  if (state === "watched") return row(t("title.watched"), 100);
   if (state !== "in-progress" || !progress) return row(undefined);
   const { positionSec, durationSec } = progress;
   return row(timeLeftLabel(durationSec - positionSec, t), percent(positionSec, durationSec), positionSec);

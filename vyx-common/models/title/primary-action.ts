@@ -1,7 +1,7 @@
 import type { Translate } from "../../i18n";
 import type { SeasonPage, TitlePage } from "../content";
 import { percent, timeLeftLabel } from "../home";
-import type { NavTarget } from "../navigation";
+import { type NavTarget, playTarget, resumeTarget } from "../navigation";
 
 type Resume = NonNullable<TitlePage["resume"]>;
 
@@ -17,12 +17,6 @@ export interface PrimaryAction {
   startOver?: NavTarget;
 }
 
-export const playTarget = (titleId: string, startSec?: number): NavTarget => ({
-  name: "Player",
-  params: { titleId },
-  ...(startSec !== undefined && { extra: { startSec } }),
-});
-
 function resumeLabel({ episodeId, seasonNumber, episodeNumber }: Resume, t: Translate): string {
   if (!episodeId || seasonNumber === undefined || episodeNumber === undefined) return t("title.resume");
   return t("title.resumeEpisode", { s: seasonNumber, e: episodeNumber });
@@ -34,7 +28,7 @@ function resumeAction(page: TitlePage, resume: Resume, t: Translate): PrimaryAct
   return {
     kind: "resume",
     label: resumeLabel(resume, t),
-    target: playTarget(playedId, positionSec),
+    target: resumeTarget(playedId, positionSec),
     progress: {
       percent: percent(positionSec, durationSec),
       left: timeLeftLabel(durationSec - positionSec, t),
