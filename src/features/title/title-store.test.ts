@@ -189,10 +189,37 @@ describe("reading again", () => {
     const { title, answer, open } = await opened(PHONE);
     title.choose(2);
     await answer("season 2", season(2));
+    title.choose(3);
     title.reload();
     await answer("title", page());
+    title.choose(2);
+    expect(open()).toContain("season 2");
+  });
+
+  it.each([
+    ["phone", PHONE],
+    ["television", TV],
+  ])(
+    "keeps the first episode that a %s's main button plays while another season is on show",
+    async (_, plan) => {
+      const { title, answer } = await opened(plan);
+      const { 1: first } = title.state().seasons;
+      title.choose(2);
+      await answer("season 2", season(2));
+      title.reload();
+      await answer("title", page());
+      await answer("season 1", DOWN);
+      expect(title.state().seasons[1]).toBe(first);
+    },
+  );
+
+  it("reads the first season once there is nothing to resume", async () => {
+    const { title, answer, open } = titleService(PHONE);
+    title.open();
+    await answer("title", page(2));
     await answer("season 2", season(2));
-    title.choose(1);
+    title.reload();
+    await answer("title", page());
     expect(open()).toContain("season 1");
   });
 });

@@ -19,7 +19,7 @@ export interface TitleState {
 
 /** What to load along with the page. */
 export interface TitlePlan {
-  /** The main button plays the first episode of the first season. */
+  /** The first season, also where the main button resumes another. */
   firstSeason: boolean;
   related: boolean;
   /** The season on show stays when the page is read again, though the viewer went on to the next. */
@@ -47,6 +47,11 @@ export interface TitleStore {
 
 export const seasonOnShow = (page: TitlePage, chosen: number | undefined): number | undefined =>
   page.seasons.some(({ number }) => number === chosen) ? chosen : initialSeason(page);
+
+export function seasonIn({ seasons }: TitleState, number: number | undefined): SeasonPage | undefined {
+  const season = number === undefined ? undefined : seasons[number];
+  return season?.status === "ready" ? season.season : undefined;
+}
 
 /** The page of one title and its seasons, as far as they were read. */
 export function createTitleStore(
@@ -99,26 +104,31 @@ export function createTitleStore(
     }
   }
 
+  /** The season on show, and the first, whose first episode the main button plays until there is one to resume. */
+  function wantedSeasons(page: TitlePage) {
+    const first = firstSeason || !page.resume ? page.seasons[0]?.number : undefined;
+    const onShow = seasonOnShow(page, state.chosen);
+    return [...new Set([first, onShow])].filter((season) => season !== undefined);
+  }
+
   function showPage(page: TitlePage, signal: AbortSignal) {
     notePage(page);
-    const onShow = seasonOnShow(page, state.chosen);
-    const first = firstSeason ? page.seasons[0]?.number : undefined;
-    const wanted = [...new Set([first, onShow])].filter((season) => season !== undefined);
+    const wanted = wantedSeasons(page);
     // The others are read again once the viewer turns to them.
     const kept = Object.entries(state.seasons).filter(([season]) => wanted.includes(Number(season)));
     set({
       page: { status: "ready", page },
       seasons: Object.fromEntries(kept),
-      chosen: keepsSeason ? onShow : state.chosen,
+      chosen: keepsSeason ? seasonOnShow(page, state.chosen) : state.chosen,
     });
     for (const season of wanted) void readSeason(season, signal);
     if (related) void readRelated(signal);
   }
 
-  /** An earlier reading may have been cut off before the season on show arrived. */
-  function finishSeason(signal: AbortSignal) {
-    const onShow = state.page.status === "ready" ? seasonOnShow(state.page.page, state.chosen) : undefined;
-    if (onShow !== undefined && !state.seasons[onShow]) void readSeason(onShow, signal);
+  /** An earlier reading may have been cut off before its seasons arrived. */
+  function finishSeasons(signal: AbortSignal) {
+    const wanted = state.page.status === "ready" ? wantedSeasons(state.page.page) : [];
+    for (const season of wanted) if (!state.seasons[season]) void readSeason(season, signal);
   }
 
   async function readPage(signal: AbortSignal, quiet: boolean) {
@@ -132,7 +142,7 @@ export function createTitleStore(
       showPage(page, signal);
     } catch (error) {
       if (isOver() || isAbortError(error)) return;
-      if (quiet) return finishSeason(signal);
+      if (quiet) return finishSeasons(signal);
       set({ page: { status: isUnavailable(error) ? "unavailable" : "error" } });
     }
   }

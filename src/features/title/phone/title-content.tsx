@@ -9,7 +9,7 @@ import { Rail } from "../../../ui/cards/rail";
 import { RailSkeleton } from "../../../ui/cards/rail-skeleton";
 import { tokens } from "../../../ui/theme/tokens";
 import { primaryAction, relatedItems } from "../app-title";
-import type { TitleState, TitleStore } from "../title-store";
+import { seasonIn, type TitleState, type TitleStore } from "../title-store";
 import { TitleDetails } from "./title-details";
 import { TitleEpisodes } from "./title-episodes";
 import { TitleHero } from "./title-hero";
@@ -44,18 +44,12 @@ function Related({ page, state: { related }, onOpen }: TitleContentProps) {
   return rail.items.length > 0 && <Rail rail={rail} onItem={({ target }) => onOpen(target)} />;
 }
 
-function useFirstSeason({ page, state }: TitleContentProps) {
-  const first = page.seasons[0];
-  const season = first && state.seasons[first.number];
-  return season?.status === "ready" ? season.season : undefined;
-}
-
 export function TitleContent(props: TitleContentProps) {
   const { page, state, title, heroHeight, onScrolled, onPickSeason, onOpen } = props;
   const { t } = useI18n();
   const { bottom } = useSafeAreaInsets();
   const { chosen } = state;
-  const primary = primaryAction(page, useFirstSeason(props), t);
+  const primary = primaryAction(page, seasonIn(state, page.seasons[0]?.number), t);
   return (
     <ScrollView
       testID="title-scroll"

@@ -7,7 +7,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrolling";
 import { requestFocus } from "../../../tv/focus-request";
 import { useTheme } from "../../../ui/theme/theme";
-import { seasonOnShow, type TitleState, type TitleStore } from "../title-store";
+import { seasonIn, seasonOnShow, type TitleState, type TitleStore } from "../title-store";
 import { useOpenTarget } from "../use-open-target";
 import { useTitleList } from "../use-title-list";
 import { TitleActions } from "./title-actions";
@@ -27,11 +27,6 @@ interface TvTitlePageProps {
   state: TitleState;
   title: TitleStore;
 }
-
-const seasonIn = ({ seasons }: TitleState, number: number | undefined) => {
-  const season = number === undefined ? undefined : seasons[number];
-  return season?.status === "ready" ? season.season : undefined;
-};
 
 function useLayout({ page, state }: TvTitlePageProps, inList: boolean) {
   const theme = useTheme();
