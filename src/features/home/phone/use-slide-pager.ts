@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
@@ -20,28 +20,25 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
   const reduced = useReducedMotion();
   const { isHeld, focusHandlers } = useHeldStill();
   const [position, setPosition] = useState(0);
-  const isDragging = useRef(false);
+  const [isDragged, setIsDragged] = useState(false);
   if (position > 0 && position >= count) setPosition(0);
 
   useEffect(() => {
-    if (!isFocused || reduced || isHeld || count < 2) return;
+    if (!isFocused || reduced || isHeld || isDragged || count < 2) return;
     return timers.after(SIZES.modernHero.slideMs, () => {
-      if (isDragging.current) return;
       const index = nextSlide(position, count);
       pager.current?.scrollToIndex({ index, animated: true });
       setPosition(index);
     });
-  }, [isFocused, reduced, isHeld, count, position, pager]);
+  }, [isFocused, reduced, isHeld, isDragged, count, position, pager]);
 
   return {
     index: Math.min(position, count - 1),
     focusHandlers,
     dragHandlers: {
-      onScrollBeginDrag() {
-        isDragging.current = true;
-      },
+      onScrollBeginDrag: () => setIsDragged(true),
       onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-        isDragging.current = false;
+        setIsDragged(false);
         setPosition(slideAt(scrolledFromStart(nativeEvent), width, count));
       },
     },

@@ -1,0 +1,59 @@
+import { act } from "react";
+import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { render } from "../../../../toolkit-web/testing";
+import { SIZES } from "../../../ui/theme/sizes";
+import { useSlidePager } from "./use-slide-pager";
+
+vi.mock("@react-navigation/native", () => ({ useIsFocused: () => true }));
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const WIDTH = 390;
+const COUNT = 3;
+const { slideMs } = SIZES.modernHero;
+
+const restingAt = (slide: number) =>
+  ({
+    nativeEvent: {
+      contentOffset: { x: slide * WIDTH, y: 0 },
+      contentSize: { width: COUNT * WIDTH, height: 420 },
+      layoutMeasurement: { width: WIDTH, height: 420 },
+    },
+  }) as NativeSyntheticEvent<NativeScrollEvent>;
+
+const scrollToIndex = vi.fn();
+const pager = { current: { scrollToIndex } as unknown as FlatList };
+let shown: ReturnType<typeof useSlidePager>;
+
+function Pager() {
+  shown = useSlidePager(pager, COUNT, WIDTH);
+  return null;
+}
+
+const pass = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
+
+it.each([
+  ["back to the same slide", 0],
+  ["to the next slide", 1],
+])("goes on by itself after a drag %s that outlasts the slide's time", async (_, slide) => {
+  scrollToIndex.mockClear();
+  const { unmount } = await render(<Pager />, "phone");
+
+  await pass(slideMs - 100);
+  await act(async () => shown.dragHandlers.onScrollBeginDrag());
+  await pass(slideMs);
+  expect(scrollToIndex).not.toHaveBeenCalled();
+  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(slide)));
+  await pass(slideMs - 100);
+  expect(shown.index).toBe(slide);
+  await pass(100);
+  expect(shown.index).toBe(slide + 1);
+  expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: slide + 1, animated: true });
+  await unmount();
+});
