@@ -137,6 +137,19 @@ test("the next episode follows the credits", async ({ phone, service }) => {
   await expect(phone.byId("home-modern")).toBeVisible();
 });
 
+test("no next episode starts while playback is paused", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/play/${EPISODE}?startSec=${CREDITS_SEC - 3}`);
+  await expect(phone.byId("next-countdown")).toHaveText("6");
+  // As another application does that begins to play.
+  await page.locator("video").evaluate((video: HTMLVideoElement) => video.pause());
+  await page.waitForTimeout(8000);
+  await expect(phone.byId("player-episode-title")).toHaveText("S1 E1");
+  await tapInPlayer(phone, "player-play-pause");
+  await expect(phone.byId("next-countdown")).toHaveText("4");
+  await expect(phone.byId("player-episode-title")).toHaveText("S1 E2");
+});
+
 test("waits in the background, and goes on from there", async ({ phone, service, page }) => {
   await service.signIn();
   await phone.open(`/play/${FILM}?startSec=1200`);

@@ -241,6 +241,23 @@ it("counts down over the credits, and starts the next episode once", async () =>
   expect(heard.onNext).toHaveBeenCalledExactlyOnceWith({ titleId: "e2", chain: 1 });
 });
 
+it("counts on only while playback is wanted, and shows the controls meanwhile", async () => {
+  const { player, runTo, timers, engine } = await play(film({ next, markers: { creditsStart: 3500 } }));
+  runTo(3501);
+  timers.advance(3000);
+  player.togglePlay();
+  timers.advance(60_000);
+  expect([player.showsNextCard(), player.showsControls()]).toEqual([false, true]);
+  // The stream stands still for a moment, but the viewer wants it to play.
+  player.togglePlay();
+  engine.pause();
+  expect([player.showsNextCard(), player.showsControls()]).toEqual([true, false]);
+  timers.advance(4999);
+  expect(heard.onNext).not.toHaveBeenCalled();
+  timers.advance(1);
+  expect(heard.onNext).toHaveBeenCalledOnce();
+});
+
 it.each([
   { who: "a viewer who wants the next one", phase: "counting", moves: 1 },
   { who: "a viewer without autoplay", autoplay: false, phase: "waiting", moves: 0 },

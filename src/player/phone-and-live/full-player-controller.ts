@@ -110,10 +110,15 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     changes.emit();
   }
 
+  /** Of the next episode's card, as the viewer sees it. While playback is paused, the controls take its place. */
+  function cardPhase() {
+    const { card, watchesCredits } = next?.state() ?? NO_NEXT;
+    return watchesCredits || view.isPaused ? "off" : card.phase;
+  }
+
   /** Which of the controls are on show. */
   function shownControls() {
-    const { card, watchesCredits } = next?.state() ?? NO_NEXT;
-    const phase = watchesCredits ? "off" : card.phase;
+    const phase = cardPhase();
     const isCardAlone = phase === "counting" || phase === "go";
     const shown = fullPlayerChrome(
       (chrome.state().shown || view.isDeviceAdOn) && !isCardAlone,
@@ -154,6 +159,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     showsBadge: () => isBadgeShown,
     showsTopBar: () => shownControls().topBar,
     showsControls: () => shownControls().contentControls,
+    showsNextCard: () => cardPhase() !== "off",
     canSkipIntro: () => view.isLoaded && view.ad === null && view.isInIntro && !isIntroSkipped,
     skipIntro() {
       const { introEnd } = vod?.markers ?? {};

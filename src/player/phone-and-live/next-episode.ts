@@ -36,9 +36,16 @@ export function createNextEpisode(options: NextEpisodeOptions) {
   const { next, chain, countdownSec, timers, autoplay, onChange, onDeclined } = options;
   let state: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
   let { isDeclined } = options;
+  let isPaused = false;
   let hasGone = false;
 
-  const countdown = createNextCountdown(timers, {
+  const playbackTimers = {
+    every: (ms: number, run: () => void) =>
+      timers.every(ms, () => {
+        if (!isPaused) run();
+      }),
+  };
+  const countdown = createNextCountdown(playbackTimers, {
     onChange(card) {
       change({ card });
       if (card.phase === "still-watching") options.onStillWatching();
@@ -72,13 +79,14 @@ export function createNextEpisode(options: NextEpisodeOptions) {
   return {
     state: () => state,
     /** Playback is in the credits or at the end, before them, or at neither while ads are on. */
-    follow({ isInCredits, isBeforeCredits }: Pick<StreamView, "isInCredits" | "isBeforeCredits">) {
-      if (isInCredits) {
+    follow(view: Pick<StreamView, "isInCredits" | "isBeforeCredits" | "isPaused">) {
+      ({ isPaused } = view);
+      if (view.isInCredits) {
         countdown.event({ type: "credits", autoplay: autoplay() && !isDeclined, chain, countdownSec });
         return;
       }
       countdown.event("before-credits");
-      if (!isBeforeCredits) return;
+      if (!view.isBeforeCredits) return;
       decline(false);
       if (state.watchesCredits) change({ watchesCredits: false });
     },

@@ -104,7 +104,8 @@ function AdStrip({ player, live }: { player: FullPlayerController; live: boolean
 function NextCard({ player, card, next }: NextCardProps) {
   const t = useT();
   const state = usePlayerState(player, () => card.state());
-  if (state.watchesCredits) return null;
+  const isShown = usePlayerState(player, (each) => each.showsNextCard());
+  if (!isShown) return null;
   return (
     <NextOverlay
       card={state.card}

@@ -19,6 +19,8 @@ export interface StreamView {
   isLoaded: boolean;
   isPlaying: boolean;
   hasPlayed: boolean;
+  /** Playback isn't wanted for now: the viewer, or another application, has stopped it. */
+  isPaused: boolean;
   /** The viewer waits. */
   isBusy: boolean;
   showsPause: boolean;
@@ -63,6 +65,7 @@ export function streamView(
     isLoaded: loaded,
     isPlaying: busy.engine,
     hasPlayed: state.hasPlayed,
+    isPaused: loaded && !busy.want && !state.hasEnded,
     isBusy: !loaded || isBusy(busy),
     showsPause: showsPause(busy),
     positionSec,
