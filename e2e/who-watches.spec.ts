@@ -51,6 +51,47 @@ test("a first choice whose response breaks off is settled by the account", async
   await expect.poll(() => viewersOf(service)).toEqual(["prf_noor"]);
 });
 
+/** Enter the PIN that leads from the child to Layla, and go back to the child before the service has responded. */
+const CHANGED_MINDS = {
+  async tv(tv: Application) {
+    await tv.expectFocus("tv.TvProfiles.profile.2");
+    await tv.byId("tv.TvProfiles.profile.0").focus();
+    await tv.press("select");
+    await tv.expectFocus("tv.TvProfiles.pinKey.4");
+    await tv.press("1", "2", "3", "4", "back");
+    await tv.expectFocus("tv.TvProfiles.profile.0");
+    await tv.byId("tv.TvProfiles.profile.2").focus();
+    await tv.press("select");
+  },
+  async phone(phone: Application) {
+    await phone.byId("whos-profile-first").click();
+    await phone.byId("pin-input").fill("1234");
+    await phone.byId("pin-unlock").click();
+    await phone.byId("auth-back").click();
+    await phone.byId("whos-profile-prf_noor").click();
+  },
+} as const;
+
+for (const device of ["tv", "phone"] as const) {
+  for (const locale of ["en", "ar"] as const) {
+    test(`the last choice of a profile stays, however late the one before is taken, on a ${device} in ${locale}`, async ({
+      tv,
+      phone,
+      service,
+    }) => {
+      const application = { tv, phone }[device];
+      await service.signIn("prf_noor");
+      await application.open("/profiles", { locale });
+      await service.answer({ path: ACTIVE_PROFILE, delayMs: 3000, times: 1 });
+      await CHANGED_MINDS[device](application);
+      await expect(application.screen("Tabs")).toBeVisible();
+      await application.page.waitForTimeout(4000);
+      const kept = await application.page.evaluate(() => localStorage["app.me"]);
+      expect(JSON.parse(kept).activeProfile.id).toBe("prf_noor");
+    });
+  }
+}
+
 for (const locale of ["en", "ar"] as const) {
   test(`a child sees nothing of the last profile's guide while the service is slow, in ${locale}`, async ({
     phone,

@@ -1,5 +1,5 @@
 import type { Translate } from "vyx-common/i18n";
-import { pickStep, pinPurpose } from "vyx-common/models/profiles";
+import { pickStep } from "vyx-common/models/profiles";
 import { ApiError, errorText, type Profile } from "vyx-common/models/service";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
@@ -20,7 +20,8 @@ export function useOpenProfile(
   const { activeProfile, selectProfile } = useSessionState();
   return async (profile: Profile): Promise<boolean> => {
     try {
-      if (!pinPurpose(activeProfile, profile)) {
+      // The active one is selected too: an earlier choice may be under way.
+      if (pickStep(activeProfile, profile, false) !== "pin") {
         await selectProfile(profile.id);
         return true;
       }
@@ -39,21 +40,19 @@ export function usePickProfile(
   managing: boolean,
   askPin?: (profile: Profile) => void,
 ) {
-  const { activeProfile } = useSessionState();
   const { busy, error, run, setError } = useRequest<string>();
   const open = useOpenProfile(navigation, askPin);
 
   function pick(profile: Profile) {
     if (busy) return;
     setError(undefined);
-    const step = pickStep(activeProfile, profile, managing);
-    if (step === "edit") navigation.navigate("ProfileEdit", { profileId: profile.id });
-    else if (step === "home") endSignIn(navigation);
-    else {
-      void run(profile.id, async () => {
-        if (await open(profile)) endSignIn(navigation);
-      });
+    if (managing) {
+      navigation.navigate("ProfileEdit", { profileId: profile.id });
+      return;
     }
+    void run(profile.id, async () => {
+      if (await open(profile)) endSignIn(navigation);
+    });
   }
 
   return { pick, busy, error };

@@ -258,6 +258,25 @@ describe("a profile choice", () => {
     expect(shown()).toEqual(endedBy("server"));
   });
 
+  it.each([
+    { before: "took the other one", response: account("p2"), requests: ["p2", "p1"] },
+    { before: "refused the other one", response: new ApiError(403, "PIN_INVALID"), requests: ["p2"] },
+    { before: "may have taken the other one", response: down, requests: ["p2", "p1"] },
+  ])("of the open profile is the last one too, once the service $before", async ({ response, requests }) => {
+    const { session, shown, getMe, choose } = start({ cached: account("p1") });
+    await session.selectProfile("p1");
+    session.selectProfile("p2").catch(() => {});
+    await requestsLeave();
+    const last = session.selectProfile("p1");
+    await choose.settle(response);
+    await getMe.settle(account("p1"));
+    if (choose.waiting.length > 0) await choose.settle(account("p1"));
+    await last;
+    await getMe.settle(account("p2"));
+    expect(choose.call.mock.calls.map(([id]) => id)).toEqual(requests);
+    expect(shown()).toEqual(withProfile("p1"));
+  });
+
   it("is sent after the one before, also where that failed, so that the last one stays", async () => {
     const { session, shown, choose } = start({ cached: account(null) });
     session.selectProfile("p1", "0000").catch(() => {});

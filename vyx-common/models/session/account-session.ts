@@ -22,7 +22,10 @@ export type EndedBy = "server" | "viewer" | (string & {});
 export interface AccountOperations {
   /** Fetches the account again; never fails. Returns whether somebody is signed in, as far as is known then. */
   refresh(options?: { endedBy?: EndedBy }): Promise<boolean>;
-  /** Fails with the service's `ApiError` and then leaves the account as it was. */
+  /**
+   * Opens a profile; requests nothing for the one that is open. Fails with the service's `ApiError` and then leaves the
+   * account as it was.
+   */
   selectProfile(profileId: string, pin?: string): Promise<void>;
   signOut(reason?: EndedBy): Promise<void>;
   /** Ends a session that was opened for a viewer who left before their account was known. */
@@ -81,6 +84,8 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   let signedOut = 0;
   /** One selection at a time: a slow response must not put an earlier choice in place of the last one. */
   const enqueueSelection = createQueue();
+  /** The request that tells whether the service took a selection whose response was lost. */
+  let confirmation = 0;
 
   let running = false;
   /** The request that is repeated until the service responds. */
@@ -162,8 +167,13 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     const request = nextRequest();
     return enqueueSelection(async () => {
       if (request <= signedOut) return;
+      const isOpen = settled >= confirmation && shown.activeProfile?.id === profileId;
+      if (isOpen && pin === undefined) return;
       const me = await api.setActiveProfile(profileId, pin).catch((error: unknown) => {
-        if (noAnswer(error)) void refresh();
+        if (noAnswer(error)) {
+          void refresh();
+          confirmation = lastRequest;
+        }
         throw error;
       });
       if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);
