@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { createTestDevice } from "../service/testing/device";
-import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
 import { keptBy, tracesOf } from "./traces";
 
 const RENEWAL = "/v1/auth/refresh";
@@ -58,6 +58,31 @@ test("calls that a revoked token fails are repeated once each, after one renewal
   }
   expect(await statusesOf(RENEWAL)).toEqual([200]);
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`two tabs of a browser stay signed in while both renew the session, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const first = { tv, phone }[device];
+    await service.signIn();
+    await first.open("/live");
+    const second = createApplication(await first.page.context().newPage(), service, device);
+    await second.open("/live");
+    const account = (tab: Application) => tab.page.evaluate(() => JSON.parse(localStorage["app.me"] ?? null));
+    const renewals = async () =>
+      (await service.requests()).filter(({ path }) => path === RENEWAL).map(({ status }) => status);
+    for (const tab of [first, second, first, second]) {
+      await service.revokeAccessTokens();
+      await service.forgetRequests();
+      await tab.setVisibility("hidden");
+      await tab.setVisibility("visible");
+      await expect.poll(renewals).toContain(200);
+      expect(await account(tab)).toMatchObject({ signedIn: true });
+    }
+  });
+}
 
 test("the refresh token is sent to the service alone", async ({ tv, service }) => {
   const traces = tracesOf(tv.page);

@@ -7,6 +7,7 @@ import {
 } from "vyx-common/models/service";
 import { createTokenSession, type TokenSession } from "vyx-common/models/session";
 import { isTV } from "../platform/device";
+import { inOneTab } from "../platform/one-tab";
 import { createSecureStore } from "../platform/storage/secure-store";
 import { createStorage } from "../platform/storage/storage";
 
@@ -43,6 +44,7 @@ function tokenSession(): TokenSession {
     platform: device?.platform ?? (isTV() ? "android_tv" : "android"),
     deviceId: async () => device?.deviceId(),
     now: Date.now,
+    inOneTab,
     onEnded: () => sessionEnded(),
   });
   return session;

@@ -3,6 +3,7 @@ import { endsSession, type SessionChange } from "./session-change";
 
 export const SESSION_REFRESH_KEY = "session.refresh";
 export const SESSION_PROFILE_KEY = "session.profile";
+const SESSION_ID_KEY = "session.id";
 
 const DEFAULT_LIFETIME_SEC = 60;
 
@@ -12,13 +13,19 @@ interface AccessToken {
   until: number;
 }
 
-export interface Held {
-  /** Differs between two sessions, and from the time without one in between. */
-  epoch: number;
-  accessToken?: AccessToken;
+/** What persists in secure storage, which the tabs of a browser share. */
+interface Stored {
+  /** The same in every tab that uses the session. */
+  id?: string;
   refreshToken?: string;
   /** The profile that requests leave for. */
   activeProfile?: string;
+}
+
+export interface Held extends Stored {
+  /** Differs between two sessions, and from the time without one in between. */
+  epoch: number;
+  accessToken?: AccessToken;
   pending?: string;
 }
 
@@ -34,6 +41,13 @@ export interface HeldSession {
    */
   apply(change: SessionChange, signIn: boolean): Promise<void>;
   setActiveProfile(profileId: string | null): void;
+  /**
+   * Ends a session whose refresh token the service has refused, unless another tab has stored a newer one. Returns
+   * whether there is one to renew it with.
+   */
+  refuse(refreshToken: string): Promise<boolean>;
+  /** Resolves once everything is stored. */
+  saved(): Promise<void>;
   /** Ends the session at once; resolves once it is deleted from storage. */
   end(): Promise<void>;
 }
@@ -46,7 +60,7 @@ const isText = (value: unknown): value is string => typeof value === "string" &&
 const lifetimeMs = (seconds: unknown) =>
   (typeof seconds === "number" && seconds > 0 ? seconds : DEFAULT_LIFETIME_SEC) * 1000;
 
-/** Session state as last sent by the service. Refresh token and profile persist in secure storage. */
+/** Session state as last sent by the service. */
 export function createHeldSession(options: {
   secureStore: SecureStore;
   now: () => number;
@@ -66,16 +80,22 @@ export function createHeldSession(options: {
       .catch(() => {});
   }
 
-  async function readStored() {
-    const { epoch } = held;
-    const stored: Pick<Held, "refreshToken" | "activeProfile"> = {};
+  async function readStored(): Promise<Stored> {
+    const stored: Stored = {};
     try {
       stored.refreshToken = (await secureStore.get(SESSION_REFRESH_KEY)) || undefined;
       stored.activeProfile = (await secureStore.get(SESSION_PROFILE_KEY)) || undefined;
+      stored.id = (await secureStore.get(SESSION_ID_KEY)) || undefined;
     } catch {
       // What was read before the failure counts.
       isUnreadable = true;
     }
+    return stored;
+  }
+
+  async function loadStored() {
+    const { epoch } = held;
+    const stored = await readStored();
     if (held.epoch === epoch) held = { ...held, ...stored };
     isRead = true;
   }
@@ -84,8 +104,7 @@ export function createHeldSession(options: {
     const wasHeld = holdsTokens(held);
     // Without a session there is nothing to end: a sign-in that is under way still counts.
     held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
-    store(SESSION_REFRESH_KEY, undefined);
-    store(SESSION_PROFILE_KEY, undefined);
+    for (const key of [SESSION_REFRESH_KEY, SESSION_PROFILE_KEY, SESSION_ID_KEY]) store(key, undefined);
     if (wasHeld) options.onEnded?.();
     return writes;
   }
@@ -102,7 +121,7 @@ export function createHeldSession(options: {
     setActiveProfile,
 
     load() {
-      loading ??= readStored();
+      loading ??= loadStored();
       return loading;
     },
 
@@ -111,6 +130,12 @@ export function createHeldSession(options: {
     apply(change, signIn) {
       if (endsSession(change)) return end();
       const next = { ...held };
+      const bringsTokens = isText(change.accessToken) || isText(change.refreshToken);
+      const begins = bringsTokens && (signIn || !holdsTokens(held));
+      if (begins) {
+        next.epoch += 1;
+        next.id = String(now());
+      }
 
       if (isText(change.accessToken)) {
         next.accessToken = { token: change.accessToken, until: now() + lifetimeMs(change.expiresIn) };
@@ -118,18 +143,35 @@ export function createHeldSession(options: {
       if (isText(change.refreshToken) && change.refreshToken !== held.refreshToken) {
         next.refreshToken = change.refreshToken;
         store(SESSION_REFRESH_KEY, change.refreshToken);
+        store(SESSION_ID_KEY, next.id);
       }
       if (change.pending !== undefined) next.pending = change.pending ?? undefined;
-
-      const bringsTokens = isText(change.accessToken) || isText(change.refreshToken);
-      const begins = bringsTokens && (signIn || !holdsTokens(held));
-      if (begins) next.epoch += 1;
       held = next;
       // Once a session has begun, its profile changes with the account on screen.
       if (begins && change.activeProfile !== undefined) setActiveProfile(change.activeProfile);
       return writes;
     },
 
+    async refuse(refreshToken) {
+      const { epoch } = held;
+      const stored = await readStored();
+      if (held.epoch !== epoch) return false;
+      if (held.refreshToken !== refreshToken) return true;
+      if (!stored.refreshToken || stored.refreshToken === refreshToken) {
+        void end();
+        return false;
+      }
+      if (stored.id === held.id) {
+        held = { ...held, refreshToken: stored.refreshToken };
+        return true;
+      }
+      // Another viewer has signed in there.
+      held = { ...stored, epoch: epoch + 1 };
+      options.onEnded?.();
+      return false;
+    },
+
+    saved: () => writes,
     end,
   };
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { SecureStore } from "../ports";
 import { isAbortError } from "../service";
 import { type ScriptedAnswer, type ScriptedRequest, scriptedFetch } from "../service/scripted-fetch.fixture";
+import { createQueue } from "../values";
 import { decodeBase64Url, type SessionChange } from "./session-change";
 import { createTokenSession } from "./token-session";
 
@@ -41,9 +42,10 @@ interface Setting {
     count: number,
   ) => ScriptedAnswer | Promise<ScriptedAnswer>;
   secureStore?: Partial<SecureStore>;
+  inOneTab?: (work: () => Promise<void>) => Promise<void>;
 }
 
-function start({ stored = {}, answer = () => ({ json: {} }), secureStore }: Setting = {}) {
+function start({ stored = {}, answer = () => ({ json: {} }), secureStore, inOneTab }: Setting = {}) {
   const items = new Map(Object.entries(stored));
   const { fetch, requests } = scriptedFetch((request, count) => answer(request, pathOf(request), count));
   const onEnded = vi.fn();
@@ -59,6 +61,7 @@ function start({ stored = {}, answer = () => ({ json: {} }), secureStore }: Sett
     platform: "android_tv",
     deviceId: async () => "d1",
     now: Date.now,
+    inOneTab,
     onEnded,
   });
   const call = (path: string, init = {}) => session.fetch(`${BASE}/v1${path}`, init);
@@ -193,6 +196,73 @@ describe("renewal", () => {
     await take({ ...signedIn, expiresIn: 20 });
     await call("/me");
     expect(requests.at(-1)?.headers.authorization).toBe("Bearer a1");
+  });
+});
+
+describe("two tabs that share a session", () => {
+  /** As services do: a refresh token works until its successor has been used. */
+  async function openTabs() {
+    let valid = ["r0"];
+    let count = 0;
+    const answer = service(({ body }, path) => {
+      if (path === "/auth/logout") valid = [];
+      if (path === "/auth/code/verify") valid = ["new"];
+      if (path !== "/auth/refresh") return undefined;
+      const { refreshToken } = JSON.parse(body ?? "");
+      if (!valid.includes(refreshToken)) return { status: 401 };
+      count += 1;
+      valid = [refreshToken, `r${count}`];
+      return { json: { session: { accessToken: `a${count}`, expiresIn: 20, refreshToken: `r${count}` } } };
+    });
+    const items = new Map([["session.refresh", "r0"]]);
+    const secureStore: SecureStore = {
+      get: async (key) => items.get(key) ?? null,
+      async set(key, value) {
+        // Slower than the service responds.
+        for (let turn = 0; turn < 50; turn += 1) await Promise.resolve();
+        items.set(key, value);
+      },
+      remove: async (key) => void items.delete(key),
+    };
+    const setting = { answer, secureStore, inOneTab: createQueue() };
+    const tabs = { first: start(setting), second: start(setting) };
+    for (const { session } of Object.values(tabs)) await session.hasSession();
+    return { items, ...tabs };
+  }
+
+  it.each<{ order: string; rounds: ("first" | "second")[][] }>([
+    { order: "one after the other", rounds: [["first"], ["second"], ["first"], ["first"], ["second"]] },
+    { order: "at the same time", rounds: Array(4).fill(["first", "second"]) },
+  ])("renew it $order", async ({ rounds }) => {
+    const tabs = await openTabs();
+    for (const names of rounds) {
+      await Promise.all(names.map((name) => tabs[name].call("/me")));
+      for (const name of names) expect(tabs[name].requests.at(-1)?.headers).toHaveProperty("authorization");
+    }
+    expect(tabs.first.onEnded).not.toHaveBeenCalled();
+  });
+
+  it("both end it when one signs out", async () => {
+    const { first, second, items } = await openTabs();
+    await first.call("/me");
+    await second.call("/me");
+    await second.call("/auth/logout", { method: "POST" });
+    await first.call("/me");
+    expect(first.onEnded).toHaveBeenCalledOnce();
+    expect(items.size).toBe(0);
+  });
+
+  it("both go over to the viewer who signs in on one of them", async () => {
+    const { first, second } = await openTabs();
+    await first.call("/me");
+    await second.call("/me");
+    await second.call("/auth/logout", { method: "POST" });
+    await second.take({ ...signedIn, refreshToken: "new", activeProfile: "p9" });
+    const write = first.call("/me/sync", { method: "POST", profileId: "p1" });
+    await expect(write).rejects.toMatchObject({ code: "PROFILE_CHANGED" });
+    expect(first.onEnded).toHaveBeenCalledOnce();
+    await first.call("/me");
+    expect(first.requests.at(-1)?.headers).toMatchObject({ "x-active-profile": "p9" });
   });
 });
 

@@ -25,6 +25,8 @@ export interface TokenSessionOptions {
   platform: string;
   deviceId: () => Promise<string | null | undefined>;
   now: () => number;
+  /** Runs a renewal while no other tab that shares the secure store runs one. */
+  inOneTab?: (work: () => Promise<void>) => Promise<void>;
   /** Called when a session that was held ends. */
   onEnded?: () => void;
 }
@@ -118,16 +120,16 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
         credentials: "omit",
         signal: deadline.signal,
       });
-      if (response.status === 401) {
-        if (current().refreshToken === refreshToken) session.end();
-        return "refused";
-      }
-      if (!response.ok) return "unavailable";
-      const change = await unlessAborted(changeOf(response), deadline.signal);
+      const isRefused = response.status === 401;
+      if (!isRefused && !response.ok) return "unavailable";
+      const change = isRefused ? { ended: true } : await unlessAborted(changeOf(response), deadline.signal);
       if (current().epoch !== epoch) return "refused";
-      if (!change?.accessToken && !(change && endsSession(change))) return "unavailable";
+      if (change && endsSession(change)) {
+        return (await session.refuse(refreshToken)) ? await requestRenewal() : "refused";
+      }
+      if (!change?.accessToken) return "unavailable";
       session.apply(change, false);
-      return change.accessToken ? "renewed" : "refused";
+      return "renewed";
     } catch {
       return "unavailable";
     } finally {
@@ -135,11 +137,20 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     }
   }
 
+  /** The next tab waits until it can read the new token. */
+  const renewInTurn = (inOneTab: NonNullable<TokenSessionOptions["inOneTab"]>) =>
+    new Promise<Renewal>((resolve) => {
+      inOneTab(async () => {
+        resolve(await requestRenewal());
+        await session.saved();
+      }).catch(() => resolve("unavailable"));
+    });
+
   /** Concurrent callers share one renewal. */
   function renew(): Promise<Renewal> {
     const { epoch } = current();
     if (renewing?.epoch === epoch) return renewing.outcome;
-    const started = { epoch, outcome: requestRenewal() };
+    const started = { epoch, outcome: options.inOneTab ? renewInTurn(options.inOneTab) : requestRenewal() };
     renewing = started;
     started.outcome.then(() => {
       if (renewing === started) renewing = undefined;
