@@ -5,6 +5,13 @@ import { askForCode, CODE, control, enterCode, typeInto } from "./tv-sign-in";
 
 const ACCOUNT = "viewer@example.com";
 
+const VERIFICATION = "/v1/auth/code/verify";
+
+const REFUSED = {
+  en: "That code isn't right. 4 tries left.",
+  ar: "الرمز غير صحيح. المحاولات المتبقية: 4.",
+} as const;
+
 /** The bodies of the requests that reached a path. */
 const sentTo = async (service: ServiceControls, path: string) =>
   (await service.requests()).filter((request) => request.path === path).map(({ body }) => body);
@@ -33,22 +40,51 @@ test("on a television, a number is checked, sent with its country and shown to t
   expect(await sentTo(service, "/v1/auth/code")).toMatchObject([{ identifier: "+971501234567" }]);
 });
 
-test("on a television, a refused code can be corrected, and a locked one replaced", async ({
-  tv,
-  service,
-}) => {
+for (const locale of ["en", "ar"] as const) {
+  test(`on a television, the code after a refused one is sent, and the refused one once, in ${locale}`, async ({
+    tv,
+    service,
+  }) => {
+    await tv.open("/signin", { locale });
+    await askForCode(tv, ACCOUNT);
+    await enterCode(tv, "111111");
+    await expect(tv.byId("tv-signin-code")).toContainText(REFUSED[locale]);
+    await expect(tv.byId(control("code"))).toHaveValue("111111");
+    await tv.expectFocus(control("verify"));
+    await tv.press("select");
+    await tv.expectFocus(control("code"));
+
+    // The keyboard opens behind what is there: a digit deleted corrects it, one typed begins anew.
+    await tv.press("select");
+    await tv.page.keyboard.press("End");
+    await tv.page.keyboard.press("Backspace");
+    await expect(tv.byId(control("code"))).toHaveValue("11111");
+    await tv.page.keyboard.type("1");
+    await expect(tv.byId("tv-signin-code")).toContainText(REFUSED[locale]);
+    await tv.page.keyboard.type(CODE);
+    await expect(tv.byId(control("code"))).toHaveValue(CODE);
+    await tv.press("select");
+    await tv.expectFocus(control("code"));
+    await tv.press("down");
+    await tv.expectFocus(control("verify"));
+    await tv.press("select");
+    await expect(tv.screen("Profiles")).toBeVisible();
+    expect(await sentTo(service, VERIFICATION)).toMatchObject([{ code: "111111" }, { code: CODE }]);
+  });
+}
+
+test("on a television, a locked code can be replaced", async ({ tv, service }) => {
   await service.change({ resendSeconds: 2 });
   await tv.open("/signin");
   await askForCode(tv, ACCOUNT);
   await expect(tv.byId(control("newCode"))).toHaveText(/^Send a new code in 0:0[12]$/);
+  await service.answer({
+    path: VERIFICATION,
+    status: 403,
+    body: { error: { code: "CODE_LOCKED" } },
+    times: 1,
+  });
   await enterCode(tv, "111111");
-  await expect(tv.byId("tv-signin-code")).toContainText("That code isn't right. 4 tries left.");
-  await expect(tv.byId(control("code"))).toHaveValue("111111");
-  await tv.expectFocus(control("verify"));
-
-  const locked = { path: "/v1/auth/code/verify", status: 403, body: { error: { code: "CODE_LOCKED" } } };
-  await service.answer({ ...locked, times: 1 });
-  await tv.press("select");
   await tv.expectFocus(control("newCode"));
   await expect(tv.byId("tv-signin-instruction")).toHaveText(
     "Too many wrong codes. Send a new code to try again.",
@@ -134,9 +170,13 @@ test("on a phone, every refusal shows once and costs nothing that was typed", as
   // The next code takes the place of the whole refused one, and costs one more try.
   await phone.page.keyboard.type("222222");
   await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 3 tries left.");
-  await phone.byId("verify-digit-4").fill(CODE);
+  // Deleting corrects it.
+  await phone.page.keyboard.press("Backspace");
+  await expect(phone.byId("verify-digit-6")).toBeFocused();
+  await expect(phone.byId("verify-digit-5")).toHaveValue("2");
+  await phone.byId("verify-digit-1").fill(CODE);
   await expect(phone.screen("Profiles")).toBeVisible();
-  expect(await sentTo(service, "/v1/auth/code/verify")).toMatchObject([
+  expect(await sentTo(service, VERIFICATION)).toMatchObject([
     { code: "111111" },
     { code: "222222" },
     { code: CODE },

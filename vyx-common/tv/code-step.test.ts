@@ -6,6 +6,7 @@ import {
   canVerify,
   cleanCode,
   codeRows,
+  editedCode,
   newCodeState,
   phaseAfterVerify,
   phaseAfterVerifyError,
@@ -50,6 +51,18 @@ test("of what is typed, the first six digits count", () => {
     canVerify("12345", "entry"),
     canVerify("123456", "verifying"),
   ]).toEqual([true, false, false]);
+});
+
+test.each([
+  { edit: "a digit typed behind it", text: "1123341", code: "1" },
+  { edit: "quick digits behind it", text: "112334123", code: "123" },
+  { edit: "a digit typed in its middle", text: "1192334", code: "9" },
+  { edit: "a code pasted behind it", text: "112334654321", code: "654321" },
+  { edit: "a code in place of it", text: "654321", code: "654321" },
+  { edit: "a digit deleted", text: "11233", code: "11233" },
+  { edit: "a digit too many in the next one", text: "6543219", code: "654321" },
+])("of the refused code 112334, $edit leaves $code", ({ text, code }) => {
+  expect(editedCode(text, "112334")).toBe(code);
 });
 
 test.each<[outcome: string, phase: CodePhase, leadsTo: CodePhase]>([

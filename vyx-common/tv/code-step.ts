@@ -79,6 +79,16 @@ export const secondsUntil = (now: number, time: number): number =>
 /** The digits of a typed or pasted code. */
 export const cleanCode = (text: string): string => typedDigits(text).slice(0, CODE_LENGTH);
 
+/** The code after an edit. What is typed into a `failed` one begins the next; deleting corrects it. */
+export function editedCode(text: string, failed = ""): string {
+  const digits = typedDigits(text);
+  const added = digits.length - CODE_LENGTH;
+  let at = 0;
+  while (at < failed.length && digits[at] === failed[at]) at += 1;
+  const isTypedInto = added > 0 && digits.slice(0, at) + digits.slice(at + added) === failed;
+  return cleanCode(isTypedInto ? digits.slice(at, at + added) : digits);
+}
+
 export const canVerify = (code: string, phase: CodePhase): boolean =>
   phase === "entry" && cleanCode(code).length === CODE_LENGTH;
 

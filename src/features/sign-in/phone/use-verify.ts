@@ -4,43 +4,20 @@ import { errorText } from "vyx-common/models/service";
 import {
   applyBoxInput,
   CODE_LENGTH,
-  type CodeBoxes,
   completesCode,
-  isCodeLocked,
-  isCodeWrong,
   resendRemaining,
   routeForNext,
 } from "vyx-common/models/sign-in";
-import { useLatest } from "vyx-common/react";
-import { verifyCode } from "../../../api/client";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
-import { useRequest } from "../../../ui/form/use-request";
-import { requestOneTimeCode } from "../request-one-time-code";
 import { useStepNavigation } from "../step-navigation";
-import { useIsMounted } from "../use-is-mounted";
-import { useOpenSession } from "../use-open-session";
+import { type CodeCheck, hasFailed, isLocked, isRefused, NO_DIGITS, useCodeCheck } from "../use-code-check";
 import type { VerifyParams } from "../verify-params";
 
 const TICK_MS = 1000;
-const EMPTY: CodeBoxes = Array(CODE_LENGTH).fill("");
-
-interface Entry {
-  boxes: CodeBoxes;
-  /** The code that was sent last and failed. It stays in sight until another is typed. */
-  failed: string;
-  /** The service found it wrong: sent again, it would cost another try. */
-  isWrong: boolean;
-}
-
-interface Challenge {
-  id: string;
-  sentAt: number;
-  resendAfterSec: number;
-}
 
 /** Seconds until a new code may be requested. */
-function useResendWait({ sentAt, resendAfterSec }: Challenge): number {
+function useResendWait({ sentAt, resendAfterSec }: CodeCheck["challenge"]): number {
   const [now, setNow] = useState(sentAt);
   const wait = resendRemaining(sentAt, resendAfterSec, Math.max(now, sentAt));
   const isWaiting = wait > 0;
@@ -48,136 +25,75 @@ function useResendWait({ sentAt, resendAfterSec }: Challenge): number {
   return wait;
 }
 
-/** Leads the keyboard from box to box. None takes focus while a code is checked. */
-function useBoxFocus(isBusy: boolean) {
+/** Leads the keyboard from box to box, and to the first one whenever another code has to be typed. */
+function useBoxFocus({ challenge, failure, isResent }: CodeCheck) {
   const inputs = useRef<(TextInput | null)[]>([]);
-  const next = useRef<number>(undefined);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new code begins in the first box.
   useEffect(() => {
-    if (isBusy || next.current === undefined) return;
-    inputs.current[next.current]?.focus();
-    next.current = undefined;
-  }, [isBusy]);
+    if (failure || isResent) inputs.current[0]?.focus();
+  }, [challenge, failure]);
   return {
     attach(index: number, input: TextInput | null) {
       inputs.current[index] = input;
     },
     to: (index: number) => inputs.current[index]?.focus(),
-    /** Once the request that runs is over. */
-    afterwards(index: number) {
-      next.current = index;
-    },
   };
 }
 
-/** Six boxes for a code, its check, and a new code in place of it. */
+/** Six boxes for a code. One that failed stays in sight behind them, until another is typed. */
 export function useVerify(params: VerifyParams) {
-  const { destination, returnTo } = params;
-  const { locale, t } = useI18n();
+  const { t } = useI18n();
   const navigation = useStepNavigation();
-  const session = useOpenSession();
-  const isMounted = useIsMounted();
-  const checking = useRequest<"verify">();
-  const sending = useRequest<"resend">();
+  const coding = useCodeCheck(params, {
+    opensSession: (next) => !routeForNext(next),
+    createAccount: (challengeId) =>
+      navigation.navigate("CreateAccount", { challengeId, returnTo: params.returnTo }),
+  });
+  const { check, latest, isSending } = coding;
+  const focus = useBoxFocus(check);
+  const wait = useResendWait(check.challenge);
 
-  const [challenge, setChallenge] = useState<Challenge>(() => ({
-    id: params.challengeId,
-    sentAt: timers.now(),
-    resendAfterSec: params.resendAfterSec ?? 0,
-  }));
-  const currentId = useLatest(challenge.id);
-  const [entry, setEntry] = useState<Entry>({ boxes: EMPTY, failed: "", isWrong: false });
-  // Quick digits may arrive before the earlier ones are rendered.
-  const held = useRef(entry);
-  const setBoxes = (boxes: CodeBoxes, failed = "", isWrong = false) => {
-    held.current = { boxes, failed, isWrong };
-    setEntry(held.current);
-  };
-  /** Where the right code leads. The service takes it once, the viewer may come back to it. */
-  const passed = useRef<{ id: string; next: string }>(undefined);
-  const [error, setError] = useState<string>();
-  const [isLocked, setLocked] = useState(false);
-  const [wasResent, setResent] = useState(false);
-  const wait = useResendWait(challenge);
+  const failed = hasFailed(check);
+  const locked = isLocked(check);
+  const failure = failed || locked ? errorText(t, check.failure?.error) : undefined;
+  const error = coding.error ?? failure;
+  const isChecking = check.stage !== "typing";
 
-  const busy = checking.busy ?? sending.busy;
-  const focus = useBoxFocus(busy !== null);
-
-  const submit = (code: string) =>
-    checking.run("verify", async () => {
-      Keyboard.dismiss();
-      if (isLocked) return;
-      if (code.length < CODE_LENGTH) {
-        setError(t("verify.needSix"));
-        return;
-      }
-      setError(undefined);
-      const { id } = challenge;
-      try {
-        if (passed.current?.id !== id) passed.current = { id, next: (await verifyCode(id, code)).next };
-        const route = routeForNext(passed.current.next);
-        if (!route) await session.open(id);
-        else if (isMounted()) navigation.navigate(route, { challengeId: id, returnTo });
-      } catch (failure) {
-        // The code was replaced meanwhile, and the new one is still good.
-        if (id !== currentId.current) return;
-        setLocked(isCodeLocked(failure));
-        setError(errorText(t, failure));
-        setBoxes(EMPTY, code, isCodeWrong(failure));
-        focus.afterwards(0);
-      }
-    });
-
-  const resend = () =>
-    sending.run("resend", async () => {
-      setError(undefined);
-      try {
-        const sent = await requestOneTimeCode(destination, locale);
-        setChallenge({
-          id: sent.challengeId,
-          sentAt: timers.now(),
-          resendAfterSec: sent.resendSeconds ?? 0,
-        });
-        setLocked(false);
-        setBoxes(EMPTY);
-        setResent(true);
-        focus.afterwards(0);
-      } catch (failure) {
-        setError(errorText(t, failure));
-      }
-    });
+  function submit() {
+    if (isRefused(latest())) return focus.to(0);
+    Keyboard.dismiss();
+    void coding.submit();
+  }
 
   return {
-    ...entry,
+    boxes: failed ? NO_DIGITS : check.digits,
+    failed: failed ? check.digits : NO_DIGITS,
     attach: focus.attach,
     type(index: number, text: string) {
-      const { boxes: before, failed } = held.current;
-      const input = applyBoxInput(before, failed ? 0 : index, text, CODE_LENGTH);
-      setBoxes(input.digits);
-      if (!isLocked) setError(undefined);
+      const hadFailed = hasFailed(latest());
+      const before = hadFailed ? NO_DIGITS : latest().digits;
+      const input = applyBoxInput(before, hadFailed ? 0 : index, text, CODE_LENGTH);
+      coding.type(input.digits);
       if (input.lastFilled < 0) return;
       focus.to(input.focusIdx);
-      if (completesCode(before, input)) void submit(input.digits.join(""));
+      if (completesCode(before, input)) submit();
     },
-    /** Backspace in an empty box empties the one before it. */
+    /** Backspace in an empty box empties the one before it, and the last one of a code that failed. */
     eraseBefore(index: number) {
-      const { boxes, failed } = held.current;
-      if (failed) setBoxes(EMPTY);
-      if (boxes[index] || index === 0) return;
-      setBoxes(boxes.map((digit, at) => (at === index - 1 ? "" : digit)));
-      focus.to(index - 1);
+      const { digits } = latest();
+      const end = hasFailed(latest()) ? CODE_LENGTH : index;
+      if (end === 0 || (end === index && digits[index])) return;
+      coding.type(digits.map((digit, at) => (at === end - 1 ? "" : digit)));
+      focus.to(end - 1);
     },
     error,
-    isLocked,
-    busy,
-    status: error ?? (wasResent ? t("verify.resent") : undefined),
+    isLocked: locked,
+    busy: isChecking ? "verify" : isSending ? "resend" : null,
+    status: error ?? (check.isResent ? t("verify.resent") : undefined),
     wait,
-    submit() {
-      const { boxes, failed, isWrong } = held.current;
-      if (isWrong) focus.to(0);
-      else void submit(failed || boxes.join(""));
-    },
-    resend,
-  };
+    submit,
+    resend: coding.sendNewCode,
+  } as const;
 }
 
 export type Verifying = ReturnType<typeof useVerify>;

@@ -81,8 +81,8 @@ function CodeField({ step, controls, focusRef }: StepProps & { focusRef: Ref<Vie
   const theme = useTheme();
   const { locale, t } = useI18n();
   const { type } = useTvType();
-  const { entry, phase, now } = step;
-  const time = mmss(secondsUntil(now, entry.step.expiresAt));
+  const { phase, now, expiresAt } = step;
+  const time = mmss(secondsUntil(now, expiresAt));
   return (
     <View style={styles.group}>
       <TvTextField
@@ -93,9 +93,9 @@ function CodeField({ step, controls, focusRef }: StepProps & { focusRef: Ref<Vie
         width={codeFieldWidth(theme)}
         label={t("tvSignin.codeLabel")}
         lang={locale}
-        value={entry.code}
+        value={step.code}
         onChangeText={step.type}
-        error={entry.fieldError}
+        error={step.fieldError}
         editable={phase === "entry"}
         keyboardType="number-pad"
         autoComplete="one-time-code"
@@ -110,13 +110,13 @@ function CodeField({ step, controls, focusRef }: StepProps & { focusRef: Ref<Vie
 
 function NewCodeButton({ step, controls }: StepProps) {
   const { locale, t } = useI18n();
-  const { entry, phase, now, mayAskNewCode, isSending } = step;
+  const { phase, now, resendAt, mayAskNewCode, isSending } = step;
   const isNext = focusFor(phase) === "newCode";
 
   function label() {
     if (isSending) return t("tvSignin.sending");
     if (mayAskNewCode || phase !== "entry") return t("tvSignin.newCode");
-    return t("tvSignin.newCodeIn", { time: mmss(secondsUntil(now, entry.step.resendAt)) });
+    return t("tvSignin.newCodeIn", { time: mmss(secondsUntil(now, resendAt)) });
   }
   return (
     <TvButton
@@ -153,7 +153,7 @@ function Actions({ step, controls, channel }: StepProps & Pick<VerifyParams, "ch
           lang={locale}
           shrink
           busy={phase !== "entry"}
-          onPress={() => void step.submit()}
+          onPress={step.submit}
         />
       )}
       {targets.includes("newCode") && <NewCodeButton step={step} controls={controls} />}
@@ -176,15 +176,15 @@ function CodeStep({ params }: { params: VerifyParams }) {
   const { t } = useI18n();
   const controls = useFocusControls(TvSignIn);
   const field = useRef<View>(null);
-  const step = useCodeEntry(params);
-  const { available, entry, phase, destination, minutes } = step;
+  const step = useCodeEntry(params, () => requestFocus(field));
+  const { available, challengeId, phase, destination, minutes, status, fieldError } = step;
 
   const target = focusFor(phase);
   const giveFocus = useEffectEvent(() => {
     if (target) requestFocus(target === "code" ? field : controls.handle(target));
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each code begins with an empty field.
-  useEffect(() => giveFocus(), [target, entry.step.challengeId]);
+  useEffect(() => giveFocus(), [target, challengeId]);
 
   if (!available) {
     return (
@@ -199,13 +199,9 @@ function CodeStep({ params }: { params: VerifyParams }) {
   return (
     <Page title={t("tvSignin.codeTitle")} testID="tv-signin-code">
       <Line text={instruction} color={isOver ? c.warning : c.muted} testID="tv-signin-instruction" />
-      {entry.status && entry.status !== instruction && (
-        <Line text={entry.status} color={c.ink} testID="tv-signin-status" />
-      )}
+      {status && status !== instruction && <Line text={status} color={c.ink} testID="tv-signin-status" />}
       {isTyping && <CodeField step={step} controls={controls} focusRef={field} />}
-      {!isTyping && entry.fieldError && (
-        <Line text={entry.fieldError} color={c.danger} testID="tv-signin-error" />
-      )}
+      {!isTyping && fieldError && <Line text={fieldError} color={c.danger} testID="tv-signin-error" />}
       <Actions step={step} controls={controls} channel={params.channel} />
     </Page>
   );

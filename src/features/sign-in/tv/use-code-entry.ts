@@ -1,88 +1,80 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useState } from "react";
 import { ltrIsolate } from "vyx-common/i18n";
 import { errorText } from "vyx-common/models/service";
-import { canAskNewCode, canVerify, cleanCode, phaseAfterVerify, phaseAt } from "vyx-common/tv";
-import { verifyCode } from "../../../api/client";
+import { fillDigits } from "vyx-common/models/sign-in";
+import {
+  type CodePhase,
+  canAskNewCode,
+  codeLifetimeSec,
+  editedCode,
+  newCodeState,
+  phaseAfterVerify,
+  phaseAfterVerifyError,
+  phaseAt,
+} from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { timers } from "../../../platform/timers";
-import { useRequest } from "../../../ui/form/use-request";
-import { requestOneTimeCode } from "../request-one-time-code";
-import { useOpenSession } from "../use-open-session";
+import { type CodeCheck, hasFailed, isRefused, NO_DIGITS, useCodeCheck } from "../use-code-check";
 import type { VerifyParams } from "../verify-params";
-import * as entries from "./code-entry";
 
 const TICK_MS = 1000;
 
-/** Entering, verifying and resending the code. */
-export function useCodeEntry(params: VerifyParams) {
-  const { locale, t } = useI18n();
-  const { available, beforeAction } = useAvailability("signIn");
-  const session = useOpenSession();
-  const sending = useRequest<"newCode">();
-  const [now, setNow] = useState(timers.now);
-  const [entry, setEntry] = useState(() => entries.startEntry(now, params));
-  // A second press may come before the first is rendered.
-  const checked = useRef<string>(undefined);
+const PHASES = { checking: "verifying", signedIn: "signedIn", noAccount: "elsewhereCreate" } as const;
 
-  const { step, code, lifetimeSec } = entry;
-  const phase = phaseAt(step.phase, now, step.expiresAt);
+function phaseOf({ stage, failure }: CodeCheck): CodePhase {
+  if (stage !== "typing") return PHASES[stage];
+  return failure ? phaseAfterVerifyError(failure.error) : "entry";
+}
+
+/** The code step as a television shows it. `onRefused` is called when a refused code would be sent again. */
+export function useCodeEntry(params: VerifyParams, onRefused: () => void) {
+  const { t } = useI18n();
+  const { available, beforeAction } = useAvailability("signIn");
+  const { check, latest, type, submit, sendNewCode, isSending, error } = useCodeCheck(params, {
+    opensSession: (next) => phaseAfterVerify(next) === "signedIn",
+    mayRequest: () => beforeAction().state === "available",
+  });
+  const { id: challengeId, sentAt, resendAfterSec, expiresInSec } = check.challenge;
+  const { expiresAt, resendAt } = newCodeState(sentAt, { challengeId, resendAfterSec, expiresInSec });
+
+  const [tick, setTick] = useState(sentAt);
+  const now = Math.max(tick, sentAt);
+  const stored = phaseOf(check);
+  const phase = phaseAt(stored, now, expiresAt);
   const isTicking = phase === "entry" || phase === "locked";
-  useEffect(() => (isTicking ? timers.every(TICK_MS, () => setNow(timers.now())) : undefined), [isTicking]);
+  useEffect(() => (isTicking ? timers.every(TICK_MS, () => setTick(timers.now())) : undefined), [isTicking]);
 
   const destination = ltrIsolate(params.maskedDestination);
-
-  async function submit() {
-    const { challengeId } = step;
-    if (phase !== "entry" || checked.current === challengeId) return;
-    if (!canVerify(code, phase)) {
-      setEntry((current) => entries.withFieldError(current, t("verify.needSix")));
-      return;
-    }
-    if (beforeAction().state !== "available") return;
-    checked.current = challengeId;
-    setEntry(entries.checking);
-    try {
-      if (!session.isOpenedBy(challengeId)) {
-        const { next } = await verifyCode(challengeId, cleanCode(code));
-        setEntry((current) => entries.checkPassed(current, next));
-        if (phaseAfterVerify(next) !== "signedIn") return;
-      }
-      await session.open(challengeId);
-    } catch (error) {
-      setEntry((current) => entries.checkFailed(current, challengeId, error, errorText(t, error)));
-    } finally {
-      if (checked.current === challengeId) checked.current = undefined;
-    }
-  }
-
-  const askNewCode = () =>
-    sending.run("newCode", async () => {
-      if (beforeAction().state !== "available") return;
-      setEntry((current) => entries.withFieldError(current));
-      try {
-        const sent = await requestOneTimeCode(params.destination, locale);
-        const sentAt = timers.now();
-        setNow(sentAt);
-        const status = t("tvSignin.newCodeSent", { destination });
-        setEntry((current) => entries.codeSent(current, sentAt, sent, status));
-      } catch (error) {
-        setEntry((current) => entries.withFieldError(current, errorText(t, error)));
-      }
-    });
+  const failure = check.failure && errorText(t, check.failure.error);
+  const sent = check.isResent ? t("tvSignin.newCodeSent", { destination }) : undefined;
+  // A code that can be corrected has the reason beside it.
+  const isCorrectable = stored === "entry";
 
   return {
     available,
-    entry,
+    challengeId,
+    code: check.digits.join(""),
     phase,
     now,
+    expiresAt,
+    resendAt,
     destination,
-    minutes: Math.round(lifetimeSec / 60),
-    mayAskNewCode: canAskNewCode(phase, now, step.resendAt),
-    isSending: sending.busy !== null,
-    type: (text: string) => setEntry((current) => entries.typed(current, text)),
-    submit,
-    askNewCode,
+    minutes: Math.round(codeLifetimeSec(expiresInSec) / 60),
+    status: isCorrectable ? sent : failure,
+    fieldError: error ?? (isCorrectable && hasFailed(check) ? failure : undefined),
+    mayAskNewCode: canAskNewCode(phase, now, resendAt),
+    isSending,
+    type(text: string) {
+      const code = editedCode(text, latest().failure?.code);
+      type(fillDigits(NO_DIGITS, 0, code, NO_DIGITS.length).digits);
+    },
+    submit() {
+      if (phase !== "entry") return;
+      if (isRefused(latest())) onRefused();
+      else void submit();
+    },
+    askNewCode: sendNewCode,
   };
 }
 
