@@ -1,3 +1,4 @@
+import type { Locale } from "vyx-common/brand";
 import type { PersonalRow } from "vyx-common/models/content";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { homeOf, titlesOf } from "./home-screen";
@@ -6,9 +7,10 @@ import { type Application, expect, type ServiceControls, test } from "./scenario
 const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
 const CONTINUE = "/v1/me/rows/continue";
 
-async function watchedTitle(service: ServiceControls): Promise<PersonalRow> {
-  const [title] = titlesOf(await homeOf(service));
-  return { total: 1, items: [{ ...title, progress: { positionSec: 600, durationSec: 6000 } } as never] };
+async function watchedTitles(service: ServiceControls, total = 1): Promise<PersonalRow> {
+  const titles = new Map(titlesOf(await homeOf(service)).map((title) => [title.id, title]));
+  const progress = { positionSec: 600, durationSec: 6000 };
+  return { total, items: [...titles.values()].slice(0, total).map((title) => ({ ...title, progress })) };
 }
 
 /** Focus rests on something that the viewer sees whole. */
@@ -18,7 +20,12 @@ async function expectFocusInSight(tv: Application) {
 }
 
 /** A home of rails alone, under a personal row whose response the scenario gives. */
-async function openHome(tv: Application, service: ServiceControls, continued: Partial<AnswerRule>) {
+async function openHome(
+  tv: Application,
+  service: ServiceControls,
+  continued: Partial<AnswerRule>,
+  locale?: Locale,
+) {
   const home = await homeOf(service);
   const personal = {
     id: "continue",
@@ -37,13 +44,13 @@ async function openHome(tv: Application, service: ServiceControls, continued: Pa
     personal: false,
     items,
   }));
-  const body = { ...home, sections: [personal, ...rails] };
+  const body = { ...home, lang: locale ?? home.lang, sections: [personal, ...rails] };
   await service.answer(
     { path: "/v1/screens/home", status: 200, body },
     { path: CONTINUE, status: 200, ...continued },
   );
   await service.signIn();
-  await tv.open();
+  await tv.open("/", { locale });
   await expect(tv.byId(card(2, 0))).toBeAttached();
 }
 
@@ -56,7 +63,7 @@ test("a row that arrives above the focused card leaves it in sight", async ({ tv
   await tv.expectFocus(card(1, 0));
   await tv.press("right");
   await tv.expectFocus(card(1, 1));
-  await service.answer({ path: CONTINUE, status: 200, body: await watchedTitle(service) });
+  await service.answer({ path: CONTINUE, status: 200, body: await watchedTitles(service) });
   await tv.press("select");
   await expect(tv.screen("Title")).toBeVisible();
   await tv.press("back");
@@ -67,6 +74,30 @@ test("a row that arrives above the focused card leaves it in sight", async ({ tv
   await tv.expectFocus(card(3, 0));
   await expectFocusInSight(tv);
 });
+
+for (const locale of ["en", "ar"] as const) {
+  test(`focus stays on the title that was watched and now leads its row, in ${locale}`, async ({
+    tv,
+    service,
+  }) => {
+    const row = await watchedTitles(service, 8);
+    await openHome(tv, service, { body: row }, locale);
+    for (let col = 0; col < 6; col += 1) {
+      await tv.expectFocus(card(0, col));
+      await tv.press(locale === "ar" ? "left" : "right");
+    }
+    await tv.expectFocus(card(0, 6));
+    const title = await tv.focused().getAttribute("aria-label");
+    const items = [row.items[6], ...row.items.filter((_, col) => col !== 6)];
+    await service.answer({ path: CONTINUE, status: 200, body: { ...row, items } });
+    await tv.press("select");
+    await expect(tv.screen("Player")).toBeVisible();
+    await tv.press("back");
+    await tv.expectFocus(card(0, 0));
+    await expect(tv.focused()).toHaveAttribute("aria-label", title ?? "");
+    await expectFocusInSight(tv);
+  });
+}
 
 /** Holds back the personal row's response; returns a function that releases it. */
 async function holdRow({ page }: Application) {
@@ -83,7 +114,7 @@ async function holdRow({ page }: Application) {
 
 test("focus stays in a row whose cards take the place of its tile", async ({ tv, service }) => {
   const letCome = await holdRow(tv);
-  await openHome(tv, service, { body: await watchedTitle(service) });
+  await openHome(tv, service, { body: await watchedTitles(service) });
   await tv.press("down");
   await tv.press("up");
   await tv.expectFocus("tv.TvHome.rowState.0");
@@ -93,7 +124,7 @@ test("focus stays in a row whose cards take the place of its tile", async ({ tv,
 
 test("a first row that arrives late doesn't take focus from the side navigation", async ({ tv, service }) => {
   const letCome = await holdRow(tv);
-  await openHome(tv, service, { body: await watchedTitle(service) });
+  await openHome(tv, service, { body: await watchedTitles(service) });
   await tv.expectFocus("tv.TvHome.rowState.0");
   await tv.press("left");
   await tv.expectFocus("tv.TvHome.navItem.2");

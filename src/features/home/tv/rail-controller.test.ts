@@ -11,7 +11,7 @@ const rail = (id: string, count: number): TvRailRow => ({
   sectionType: "rail",
   title: id,
   shape: "landscape-240",
-  items: Array.from({ length: count }, () => ({}) as CardItem),
+  items: Array.from({ length: count }, (_, col) => ({ id: `${col}` }) as CardItem),
   testID: id,
 });
 const layout: TvHomeLayout = { rows: [rail("top", 10), rail("next", 60)], initial: null };
@@ -111,6 +111,21 @@ test("a key during a long scroll goes by where the page will come to rest", () =
   home.focused(layout, card(1, 1));
   expect(page.scrollTo).toHaveBeenLastCalledWith({ y: 378, animated: true });
   expect(page.scrollTo).toHaveBeenCalledTimes(4);
+});
+
+test("a card that comes to another place keeps focus, and is shown there", () => {
+  const home = createHome();
+  home.sync(layout);
+  home.focused(layout, card(1, 40));
+  const [top, next] = [rail("top", 10), rail("next", 60)];
+  const items = [40, 0, 1, 2].map((col) => next.items[col] as CardItem);
+  expect(home.focusedCol("next", items)).toBe(0);
+  expect(home.focusedCol("top", top.items)).toBeUndefined();
+
+  home.sync({ ...layout, rows: [top, rail("new", 5), next] });
+  home.sync({ ...layout, rows: [top, rail("new", 5), { ...next, items }] });
+  expect(home.focus()).toEqual(card(2, 0));
+  expect(track.scrollTo).toHaveBeenLastCalledWith({ x: 0, animated: false });
 });
 
 type Home = ReturnType<typeof createHome>;

@@ -1,3 +1,4 @@
+import type { CardItem } from "vyx-common/models/home";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { ScrollOrigin } from "vyx-common/tv";
 import { requestFocus } from "../../../tv/focus-request";
@@ -50,6 +51,8 @@ export interface RailController {
   sync(layout: TvHomeLayout): void;
   layout(): TvHomeLayout;
   focus(): HomeFocusTarget | null;
+  /** Where among the cards that a rail has now, or is about to have, the focused one is. */
+  focusedCol(id: string, items: readonly CardItem[]): number | undefined;
   /** The row that has focus; -1 for the header above the rows. */
   row(): number;
   /** Called when another row takes focus. */
@@ -181,21 +184,34 @@ export function createRailController(options: RailControllerOptions): RailContro
     keepInSight();
   }
 
-  /** Focus stays in its row when rows come and go. Where cards took the place of a tile, it goes to the first. */
-  function followRow(previous: TvHomeLayout) {
-    const index = current ? rowOf(previous, current) : undefined;
-    const row = index === undefined ? undefined : previous.rows[index];
-    const nextIndex = layout.rows.findIndex(({ id }) => id === row?.id);
-    const nextRow = layout.rows[nextIndex];
+  function focusedCol(id: string, items: readonly CardItem[]): number | undefined {
+    const row = current?.target === "railItem" ? layout.rows[current.row] : undefined;
+    if (!current || row?.kind !== "rail" || row.id !== id) return undefined;
+    const focusedId = row.items[colOf(current)]?.id;
+    const col = items.findIndex((item) => item.id === focusedId);
+    return col < 0 ? undefined : col;
+  }
+
+  /** Focus stays on its card and in its row when they change places. Where cards replace a tile, it goes to the first. */
+  function sync(next: TvHomeLayout) {
+    const index = current ? rowOf(layout, current) : undefined;
+    const row = index === undefined ? undefined : layout.rows[index];
+    const nextIndex = next.rows.findIndex(({ id }) => id === row?.id);
+    const nextRow = next.rows[nextIndex];
+    const col = nextRow?.kind === "rail" ? focusedCol(nextRow.id, nextRow.items) : undefined;
+    layout = next;
     if (!current || !row || !nextRow) return;
-    if (nextRow.kind === row.kind) {
-      if ("row" in current) current = { ...current, row: nextIndex };
-      noteRow(nextIndex);
+    if (nextRow.kind !== row.kind) {
+      const [first] = rowFocusables(nextRow, nextIndex);
+      const view = first && views.get(focusKey(first));
+      if (view && !isLeft()) focus(view);
       return;
     }
-    const [first] = rowFocusables(nextRow, nextIndex);
-    const view = first && views.get(focusKey(first));
-    if (view && !isLeft()) focus(view);
+    noteRow(nextIndex);
+    const hasMoved = col !== undefined && col !== colOf(current);
+    if (hasMoved) current = { target: "railItem", row: nextIndex, col };
+    else if ("row" in current) current = { ...current, row: nextIndex };
+    if (hasMoved) show(layout, current, false);
   }
 
   function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {
@@ -240,13 +256,10 @@ export function createRailController(options: RailControllerOptions): RailContro
     pageScrolled(offset) {
       page.offset = offset;
     },
-    sync(next) {
-      const previous = layout;
-      layout = next;
-      followRow(previous);
-    },
+    sync,
     layout: () => layout,
     focus: () => current,
+    focusedCol,
     row: () => currentRow,
     onRow(listener) {
       rowListeners.add(listener);

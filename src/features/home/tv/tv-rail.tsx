@@ -1,12 +1,10 @@
-import { memo, useCallback, useEffect, useMemo, useRef } from "react";
+import { memo, useCallback, useMemo } from "react";
 import { type LayoutChangeEvent, type ScrollView, View } from "react-native";
-import type { CardItem } from "vyx-common/models/home";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { useTheme } from "../../../ui/theme/theme";
 import { type BindCard, TvRailCards, type TvRailCardsProps } from "../../../ui/tv/tv-rail-cards";
 import { TvRailFrame } from "../../../ui/tv/tv-rail-frame";
-import { type HomeFocusTarget, sameFocus } from "./home-focus-target";
 import type { TvRailRow } from "./home-layout";
 import type { HomeFocus, Precedence } from "./use-home-focus";
 import { useNearRow } from "./use-near-row";
@@ -23,27 +21,6 @@ interface TvRailProps {
   onOpen(target: NavTarget): void;
 }
 
-/** Follows the card that has the home's focus when it moves to another place, as what was watched last does. */
-function useFocusedCard(items: readonly CardItem[], row: number, home: HomeFocus) {
-  const last = useRef<{ id: string; target: HomeFocusTarget }>(undefined);
-
-  const focusedCol = useCallback(() => {
-    const { id, target } = last.current ?? {};
-    const col = target === home.controller.focus() ? items.findIndex((item) => item.id === id) : -1;
-    return col < 0 ? undefined : col;
-  }, [items, home]);
-
-  useEffect(() => {
-    const col = focusedCol();
-    if (col === undefined || !last.current) return;
-    const target = { target: "railItem", row, col } as const;
-    if (sameFocus(target, last.current.target)) return;
-    last.current.target = target;
-    home.focused(target);
-  }, [focusedCol, row, home]);
-  return { focusedCard: last, focusedCol };
-}
-
 /** The cards of a row, seen while focus is near it. */
 function NearCards({ index, home, ...cards }: TvRailCardsProps & Pick<TvRailProps, "index" | "home">) {
   return <TvRailCards {...cards} hidden={!useNearRow(home.controller, index)} />;
@@ -53,29 +30,21 @@ export const TvRail = memo(function TvRail(props: TvRailProps) {
   const { row, index, drawn, firstCol, precedence, home, onOpen } = props;
   const { id, title, shape, items, testID } = row;
   const theme = useTheme();
-  const { focusedCard, focusedCol } = useFocusedCard(items, index, home);
 
   const bindWith = useCallback(
     (own: Precedence): BindCard =>
       (item, col) => {
         const target = { target: "railItem", row: index, col } as const;
-        const { onFocus, ...focus } = home.propsOf(target, own);
-        return {
-          ...focus,
-          onPress: () => onOpen(item.target),
-          onFocus() {
-            focusedCard.current = { id: item.id, target };
-            onFocus();
-          },
-        };
+        return { ...home.propsOf(target, own), onPress: () => onOpen(item.target) };
       },
-    [index, home, onOpen, focusedCard],
+    [index, home, onOpen],
   );
   // The viewer's first key ends the precedence, which mustn't re-render the other cards.
   const bind = useMemo(() => bindWith(undefined), [bindWith]);
   const bindFirst = useMemo(() => bindWith(precedence), [bindWith, precedence]);
 
   const { controller } = home;
+  const focusedCol = useCallback(() => controller.focusedCol(id, items), [controller, id, items]);
   const trackRef = useCallback(
     (scroller: ScrollView | null) => controller.trackRef(id, scroller),
     [controller, id],
