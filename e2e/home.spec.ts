@@ -157,8 +157,12 @@ async function everySection(service: ServiceControls): Promise<AudienceScreen> {
 
 async function openEverySection(app: Application, service: ServiceControls) {
   const body = await everySection(service);
+  // A personal section comes without the field, as does one that can't be filled.
+  const sections = body.sections.map(({ items, ...section }) =>
+    items.length > 0 ? { ...section, items } : section,
+  );
   await service.answer(
-    { path: "/v1/screens/home", status: 200, body },
+    { path: "/v1/screens/home", status: 200, body: { ...body, sections } },
     { path: "/v1/me/rows/broken", status: 400, times: 1 },
     { path: "/v1/me/rows/broken", status: 200, body: { items: titlesOf(body).slice(0, 3), total: 3 } },
   );

@@ -112,10 +112,11 @@ const screenSection = record(
     id: text,
     /** A type that no reader knows shows nothing. */
     type: text,
-    items: list(sectionItem),
   },
   {
     title: orElse(text, ""),
+    /** A personal section has none. */
+    items: orElse(list(sectionItem), []),
     cardSize: cardShape,
     personal: flag,
     /** Names the personal row that fills the section. */
