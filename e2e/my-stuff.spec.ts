@@ -1,3 +1,4 @@
+import { UNDO_MS } from "vyx-common/models/my-stuff";
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
@@ -94,4 +95,13 @@ test("a remote clears the list from one place", async ({ tv, service }) => {
     await expect(tv.byId("mystuff-count")).toHaveText(left);
   }
   await tv.expectFocus("mystuff-remove-first");
+
+  await tv.press("down");
+  await tv.expectFocus("mystuff-undo");
+  await tv.page.waitForTimeout(UNDO_MS + 1000);
+  await tv.expectFocus("mystuff-undo");
+  await tv.press("select");
+  await expect(tv.byId("mystuff-count")).toHaveText("2 titles");
+  // Another press removes nothing.
+  await tv.expectFocus("mystuff-done");
 });

@@ -32,3 +32,27 @@ test("each message has its full time, and the toast never hides itself", async (
   await wait(4000);
   expect(onDismiss).toHaveBeenCalledTimes(1);
 });
+
+test("the toast stays while its action has focus, and has its full time again afterwards", async () => {
+  const onDismiss = vi.fn();
+  const undo = { label: "Undo", onPress: vi.fn(), testID: "undo" };
+  const toast = (message: string, action?: typeof undo) => (
+    <Toast message={message} visible onDismiss={onDismiss} action={action} />
+  );
+  const { redraw } = await draw(toast("Removed", undo));
+  const button = byTestID("undo");
+  await act(() => button?.focus());
+  await wait(20_000);
+  expect(onDismiss).not.toHaveBeenCalled();
+  await act(() => button?.blur());
+  await wait(3999);
+  expect(onDismiss).not.toHaveBeenCalled();
+  await wait(1);
+  expect(onDismiss).toHaveBeenCalledOnce();
+
+  // An action that goes away under focus keeps nothing open.
+  await act(() => button?.focus());
+  await redraw(toast("Not removed"));
+  await wait(4000);
+  expect(onDismiss).toHaveBeenCalledTimes(2);
+});

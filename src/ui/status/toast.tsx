@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { AccessibilityInfo, Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
@@ -29,12 +29,40 @@ interface ToastProps {
 
 const HIDDEN_OFFSET = tokens.space[24];
 
-/** Slides in from below, and is to be hidden after a while. */
+interface ActionButtonProps {
+  action: ToastAction;
+  onFocused: (focused: boolean) => void;
+}
+
+function ActionButton({ action, onFocused }: ActionButtonProps) {
+  const { c } = useTheme();
+  const { locale } = useI18n();
+  // A control that goes away reports no blur.
+  useLayoutEffect(() => () => onFocused(false), [onFocused]);
+  return (
+    <PressArea
+      accessibilityRole="button"
+      onPress={action.onPress}
+      onFocus={() => onFocused(true)}
+      onBlur={() => onFocused(false)}
+      testID={action.testID}
+      style={styles.action}
+    >
+      <Text style={[typeStyle(locale, "label"), { color: c.brand }]}>{action.label}</Text>
+    </PressArea>
+  );
+}
+
+/** Slides in from below, and is to be hidden after a while, but not while its action has focus. */
 export function Toast({ message, visible, onDismiss, action, durationMs = 4000, testID }: ToastProps) {
   const { c, tk } = useTheme();
   const { locale } = useI18n();
   const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
+  const [isActionFocused, setActionFocused] = useState(false);
   const { fast, slow } = tk.motion.duration;
+
+  /** Another one is announced, and has its full time. */
+  const showing = useMemo(() => ({ message, durationMs, onDismiss }), [message, durationMs, onDismiss]);
 
   useEffect(() => {
     const slide = (toValue: number, duration: number) =>
@@ -43,13 +71,15 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
       slide(HIDDEN_OFFSET, fast);
       return;
     }
-    AccessibilityInfo.announceForAccessibility(message);
+    AccessibilityInfo.announceForAccessibility(showing.message);
     slide(0, slow);
-    return timers.after(durationMs, onDismiss);
-  }, [visible, message, durationMs, onDismiss, offset, fast, slow]);
+  }, [visible, showing, offset, fast, slow]);
+
+  useEffect(() => {
+    if (visible && !isActionFocused) return timers.after(showing.durationMs, showing.onDismiss);
+  }, [visible, isActionFocused, showing]);
 
   if (!visible) return null;
-  const label = typeStyle(locale, "label");
   return (
     <Animated.View
       // Only the action takes touches: what lies beneath can still be pressed.
@@ -59,20 +89,15 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
       style={[styles.toast, { backgroundColor: c.raised, transform: [{ translateY: offset }] }]}
     >
       <View pointerEvents="none" style={styles.message}>
-        <Text maxFontSizeMultiplier={1.3} testID={testID} style={[label, { color: c.ink }]}>
+        <Text
+          maxFontSizeMultiplier={1.3}
+          testID={testID}
+          style={[typeStyle(locale, "label"), { color: c.ink }]}
+        >
           {message}
         </Text>
       </View>
-      {action && (
-        <PressArea
-          accessibilityRole="button"
-          onPress={action.onPress}
-          testID={action.testID}
-          style={styles.action}
-        >
-          <Text style={[label, { color: c.brand }]}>{action.label}</Text>
-        </PressArea>
-      )}
+      {action && <ActionButton action={action} onFocused={setActionFocused} />}
     </Animated.View>
   );
 }
