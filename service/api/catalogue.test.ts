@@ -90,7 +90,7 @@ describe("what a viewer watched", () => {
     expect(await idsOf("continue")).toEqual([]);
     await device.restoreRowItem("continue", "ttl_night", removed);
     expect((await device.getPersonalRow("continue")).items[0]?.progress?.positionSec).toBe(100);
-    expect(await device.removeRowItem("history", "ttl_night")).toBeUndefined();
+    expect(await device.removeRowItem("history", "ttl_night")).toBeNull();
   });
 });
 

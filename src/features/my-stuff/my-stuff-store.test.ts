@@ -156,6 +156,34 @@ it("waits with an undo for the removal, and brings the entry back with what the 
   expect(toastOf(screen)).toEqual({ kind: "failed", text: "mystuff.undoFailed", title: "x" });
 });
 
+it("offers no undo for what another device had removed already", async () => {
+  const screen = await opened("ab", "xy");
+  const { store, service, marks, answer, shows } = screen;
+  store.remove("continue", "x");
+  expect(toastOf(screen)).not.toHaveProperty("isFinal");
+  await answer("remove continue x", null);
+  expect(toastOf(screen)).toMatchObject({ kind: "removed", isFinal: true });
+
+  // The viewer was quicker than the response.
+  store.remove("continue", "y");
+  void store.undo();
+  await answer("remove continue y", null);
+  expect(toastOf(screen)).toEqual({ kind: "failed", text: "mystuff.undoFailed", title: "y" });
+  expect(shows("continue")).toBe(" 0");
+
+  service.change("p1", { kind: "myList", op: "remove", itemId: "a" });
+  store.remove("list", "a");
+  await marks.settled();
+  expect(toastOf(screen)).toMatchObject({ removal: { card: { id: "a" } }, isFinal: true });
+  store.remove("list", "b");
+  await marks.settled();
+  expect(toastOf(screen)).not.toHaveProperty("isFinal");
+  marks.setMark("myList", "new", true, cardOf("new"));
+  store.remove("list", "new");
+  await marks.settled();
+  expect(toastOf(screen)).not.toHaveProperty("isFinal");
+});
+
 it("brings back what its viewer wanted back, also when they have left, and only for them", async () => {
   const { store, close, marks, answer, asked, sent } = await opened("", "xy");
   store.remove("continue", "x");

@@ -1,3 +1,4 @@
+import type { PersonalRowItem } from "vyx-common/models/content";
 import type { LocalFirstStore } from "vyx-common/models/local-first";
 import {
   type CardRemoval,
@@ -26,10 +27,12 @@ interface RemovalOutcome {
   profileId?: string;
   /** Removed on the device, and synchronised later. */
   onDevice?: boolean;
+  /** Another device had removed it already: the service has nothing to bring back. */
+  wasGone?: boolean;
 }
 
 export type MyStuffToast =
-  | { kind: "removed"; removal: CardRemoval; done: Promise<RemovalOutcome> }
+  | { kind: "removed"; removal: CardRemoval; done: Promise<RemovalOutcome>; isFinal?: true }
   | { kind: "failed"; text: "mystuff.removeFailed" | "mystuff.undoFailed"; title: string };
 
 type ByTab<Value> = Readonly<Partial<Record<MyStuffTabKey, Value>>>;
@@ -193,6 +196,15 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     }
   }
 
+  function failUndo({ name }: PersonalRowItem) {
+    if (isOpen) set({ toast: { kind: "failed", text: "mystuff.undoFailed", title: name } });
+  }
+
+  function offerNoUndo(removal: CardRemoval) {
+    const { toast } = state;
+    if (toast?.kind === "removed" && toast.removal === removal) set({ toast: { ...toast, isFinal: true } });
+  }
+
   async function removeAtService(removal: CardRemoval): Promise<RemovalOutcome> {
     const { tab, card } = removal;
     const profileId = marks.owner();
@@ -200,11 +212,18 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     if (!sent) return { ok: false };
     // The mark may have arrived meanwhile.
     if (tab === "list" && marks.owner() === profileId) marks.setMark("myList", card.id, false);
-    return { ok: true, removed: sent.response, profileId };
+    const wasGone = sent.response === null;
+    if (wasGone) offerNoUndo(removal);
+    return { ok: true, removed: sent.response, profileId, wasGone };
   }
 
-  function removeOnDevice({ card }: CardRemoval): Promise<RemovalOutcome> {
-    marks.setMark("myList", card.id, false);
+  function removeOnDevice(removal: CardRemoval): Promise<RemovalOutcome> {
+    const { id } = removal.card;
+    const versionOf = () => marks.entry("myList", id)?.version;
+    const wasAtService = versionOf() !== 0;
+    marks.setMark("myList", id, false);
+    // Until the removal is synchronised, its mark has the service's version, which is 0 for none.
+    if (wasAtService) void marks.refresh().then(() => versionOf() === 0 && offerNoUndo(removal));
     return Promise.resolve({ ok: true, onDevice: true });
   }
 
@@ -245,9 +264,10 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
       if (toast?.kind !== "removed") return;
       set({ toast: null });
       const { removal, done } = toast;
-      const { ok, onDevice, removed, profileId } = await done;
+      const { ok, onDevice, removed, profileId, wasGone } = await done;
       if (!ok) return;
       const { tab, card, index } = removal;
+      if (wasGone) return failUndo(card);
       if (onDevice) marks.setMark("myList", card.id, true, card);
       else
         await send(removal, { item: card, index }, () =>

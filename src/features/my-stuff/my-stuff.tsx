@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type Ref, type RefObject, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import {
@@ -12,6 +12,8 @@ import { useI18n } from "../../app/locale-provider";
 import { useActiveProfile } from "../../app/session/session-provider";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { useGoBack } from "../../nav/use-go-back";
+import { requestFocus } from "../../tv/focus-request";
+import type { FocusView } from "../../tv/focus-target";
 import { Button } from "../../ui/controls/button";
 import { TopBarButton } from "../../ui/form/top-bar-button";
 import { EmptyState } from "../../ui/status/empty-state";
@@ -69,9 +71,24 @@ function Empty({ tab, kids }: { tab: MyStuffTabKey; kids: boolean }) {
   );
 }
 
-function RemovalToast({ toast, store }: { toast: MyStuffToast | null; store: MyStuffStore }) {
+interface RemovalToastProps {
+  toast: MyStuffToast | null;
+  store: MyStuffStore;
+  /** Takes focus from the action, which goes when it is pressed: next to it lies another title's removal. */
+  focusAfter: RefObject<FocusView | null>;
+}
+
+function RemovalToast({ toast, store, focusAfter }: RemovalToastProps) {
   const { t } = useI18n();
   const isRemoval = toast?.kind === "removed";
+  const undo = {
+    label: t("mystuff.undo"),
+    testID: "mystuff-undo",
+    onPress() {
+      requestFocus(focusAfter);
+      void store.undo();
+    },
+  };
   const failure = toast?.kind === "failed" ? t(toast.text, { title: toast.title }) : "";
   return (
     <Toast
@@ -81,11 +98,7 @@ function RemovalToast({ toast, store }: { toast: MyStuffToast | null; store: MyS
       tone={isRemoval ? undefined : "danger"}
       durationMs={UNDO_MS}
       onDismiss={store.closeToast}
-      action={
-        isRemoval
-          ? { label: t("mystuff.undo"), testID: "mystuff-undo", onPress: () => void store.undo() }
-          : undefined
-      }
+      action={isRemoval && !toast.isFinal ? undo : undefined}
     />
   );
 }
@@ -93,11 +106,12 @@ function RemovalToast({ toast, store }: { toast: MyStuffToast | null; store: MyS
 interface EditRowProps {
   row: MyStuffState["rows"][MyStuffTabKey];
   editing: boolean;
+  doneRef: Ref<View>;
   onEdit: () => void;
   onDone: () => void;
 }
 
-function EditRow({ row, editing, onEdit, onDone }: EditRowProps) {
+function EditRow({ row, editing, doneRef, onEdit, onDone }: EditRowProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const line = [typeStyle(locale, "meta"), { color: c.muted }];
@@ -108,7 +122,14 @@ function EditRow({ row, editing, onEdit, onDone }: EditRowProps) {
           {row ? myStuffCountLabel(row.total, locale, t) : ""}
         </Text>
         {row && editing && (
-          <Button testID="mystuff-done" label={t("mystuff.done")} size="sm" icon="check" onPress={onDone} />
+          <Button
+            ref={doneRef}
+            testID="mystuff-done"
+            label={t("mystuff.done")}
+            size="sm"
+            icon="check"
+            onPress={onDone}
+          />
         )}
         {row && !editing && row.items.length > 0 && (
           <Button
@@ -138,6 +159,7 @@ function MyStuffPage({ kids }: { kids: boolean }) {
   const [{ rows, failed, refreshing, toast }, store] = useMyStuff();
   const [tab, setTab] = useState<MyStuffTabKey>("list");
   const [editing, setEditing] = useState(false);
+  const doneButton = useRef<View>(null);
   const row = rows[tab];
 
   function body() {
@@ -176,6 +198,7 @@ function MyStuffPage({ kids }: { kids: boolean }) {
         <EditRow
           row={row}
           editing={editing}
+          doneRef={doneButton}
           onEdit={() => setEditing(true)}
           onDone={() => {
             setEditing(false);
@@ -183,7 +206,7 @@ function MyStuffPage({ kids }: { kids: boolean }) {
           }}
         />
         {body()}
-        <RemovalToast toast={toast} store={store} />
+        <RemovalToast toast={toast} store={store} focusAfter={doneButton} />
       </View>
     </View>
   );

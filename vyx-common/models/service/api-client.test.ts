@@ -290,7 +290,7 @@ describe("operations", () => {
       api.removeReminder("p1"),
       api.removeDevice("d1"),
     ];
-    expect(await Promise.all(removals)).toEqual([undefined, undefined, undefined, undefined]);
+    expect(await Promise.all(removals)).toEqual([null, null, null, null]);
     await expect(api.stopSession("s1", 60)).rejects.toMatchObject({ status: 404 });
   });
 

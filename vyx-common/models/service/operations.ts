@@ -66,10 +66,11 @@ export function serviceOperations(api: ServiceRequest) {
     return body;
   }
 
-  /** Ignores 404: another device, or an earlier request whose response was lost, may have removed it already. */
+  /** Null for a 404: another device, or an earlier request whose response was lost, has removed it already. */
   const remove = (path: string) =>
     api(path, send("DELETE")).catch((error: unknown) => {
       if (!(error instanceof ApiError) || error.status !== 404) throw error;
+      return null;
     });
 
   const rowItem = (rowKey: string, itemId: string) => `/me/rows/${rowKey}/items/${component(itemId)}`;
@@ -94,7 +95,7 @@ export function serviceOperations(api: ServiceRequest) {
       ]);
       return read(personalRowRule, `/me/rows/${component(rowKey)}${query}`, { signal });
     },
-    /** Returns what `restoreRowItem` takes to bring the item back. */
+    /** Returns what `restoreRowItem` takes to bring the item back; null when it was gone already. */
     removeRowItem: (rowKey: string, itemId: string) => remove(rowItem(rowKey, itemId)),
     restoreRowItem: (rowKey: string, itemId: string, item?: unknown, profileId?: string) =>
       api(rowItem(rowKey, itemId), {

@@ -49,7 +49,7 @@ export async function removeCard(
   const removed = await api.removeRowItem(tabOf(tab).rowKey, id);
   return {
     state: { tab, ...withItems(row, items) },
-    removal: { tab, card, index, ...(removed !== undefined && { removed }) },
+    removal: { tab, card, index, ...(removed ? { removed } : {}) },
   };
 }
 
