@@ -1,4 +1,13 @@
-import { TextInput } from "react-native-web";
-import { withHostProps } from "../host-props";
+import { createElement } from "react";
+import type { TextInputProps } from "react-native";
+import { TextInput as WebTextInput } from "react-native-web";
+import { hostProps } from "../host-props";
+import { scaledText } from "../text-scale";
 
-export default Object.assign(withHostProps(TextInput, "TextInput", "control"), { State: TextInput.State });
+const TextInput = ({ style, maxFontSizeMultiplier, ...props }: TextInputProps) =>
+  createElement(
+    WebTextInput,
+    hostProps({ ...props, style: scaledText(style, maxFontSizeMultiplier) }, "control"),
+  );
+
+export default Object.assign(TextInput, { State: WebTextInput.State }) as unknown as typeof WebTextInput;
