@@ -8,7 +8,7 @@ import { isTV } from "../../platform/device";
 import { useKeyboardTop } from "../../platform/window/keyboard-top";
 import { BrandMark } from "../brand/brand-mark";
 import { Wordmark } from "../brand/wordmark";
-import { HIDDEN_FROM_READERS } from "../theme/accessibility";
+import { HIDDEN_FROM_READERS, UNSEEN } from "../theme/accessibility";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
@@ -130,7 +130,7 @@ export function AuthScreen({
           isKeyboardOpen={covered > 0}
           style={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}
         >
-          <Text accessibilityLiveRegion="polite" style={styles.status}>
+          <Text accessibilityLiveRegion="polite" style={UNSEEN}>
             {status}
           </Text>
           {journey}
@@ -155,5 +155,4 @@ const styles = StyleSheet.create({
   brand: { flexDirection: "row", alignItems: "center", gap: tokens.space[2] },
   end: { flexDirection: "row", alignItems: "center", gap: tokens.space[1] },
   body: { gap: tokens.space[6], paddingTop: tokens.space[4], paddingHorizontal: tokens.space[4] },
-  status: { position: "absolute", width: 1, height: 1, opacity: 0 },
 });

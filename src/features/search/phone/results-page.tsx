@@ -6,6 +6,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
 import { EmptyState } from "../../../ui/status/empty-state";
 import { ErrorState } from "../../../ui/status/error-state";
+import { UNSEEN } from "../../../ui/theme/accessibility";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -130,7 +131,7 @@ export function ResultsPage({ progress, query, onOpen, onMore, onRetry, onReset 
   const isStale = progress.results.status === "loading";
   return (
     <View testID="search-results" style={[styles.results, isStale && styles.stale]}>
-      <Text accessibilityRole="header" style={styles.unseen}>
+      <Text accessibilityRole="header" style={UNSEEN}>
         {t("search.results")}
       </Text>
       <Count {...shown} />
@@ -143,6 +144,5 @@ export function ResultsPage({ progress, query, onOpen, onMore, onRetry, onReset 
 const styles = StyleSheet.create({
   results: { gap: tokens.space[2] },
   stale: { opacity: STALE_OPACITY },
-  unseen: { position: "absolute", width: 1, height: 1, opacity: 0 },
   more: { alignItems: "center", gap: tokens.space[2], paddingVertical: tokens.space[4] },
 });
