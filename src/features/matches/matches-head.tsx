@@ -64,7 +64,6 @@ export function DayChips({ list, onPick }: DayChipsProps) {
       style={styles.strip}
       inset={space[4]}
       gap={space[2]}
-      paddingVertical={space[1]}
     >
       {list.days.map((day) => (
         <FilterChip
@@ -87,5 +86,5 @@ const styles = StyleSheet.create({
     minHeight: tokens.size.targetMin,
     borderRadius: radius.sm,
   },
-  strip: { flexGrow: 0, marginHorizontal: -space[4], marginVertical: -space[1] },
+  strip: { flexGrow: 0, marginHorizontal: -space[4] },
 });

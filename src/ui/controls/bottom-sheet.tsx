@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
-import { Modal, Pressable, StyleSheet, View } from "react-native";
+import { Modal, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
+import { Shade } from "./shade";
 
 interface BottomSheetProps {
   visible: boolean;
@@ -16,11 +17,12 @@ interface BottomSheetProps {
   grip?: boolean;
   /** Asks something that can't wait. */
   alert?: boolean;
-  /** Largest share of the window's height, for content that can scroll. */
-  maxShare?: number;
   testID?: string;
   children: ReactNode;
 }
+
+/** Of the window's height. What may need more lies in a `SheetBody`. */
+const LARGEST_SHARE = 0.86;
 
 /** Slides up over the shaded page. */
 export function BottomSheet(props: BottomSheetProps) {
@@ -31,7 +33,6 @@ export function BottomSheet(props: BottomSheetProps) {
     onPressOutside,
     grip = false,
     alert = false,
-    maxShare = 1,
     testID,
     children,
   } = props;
@@ -39,13 +40,7 @@ export function BottomSheet(props: BottomSheetProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <Modal transparent animationType="slide" visible={visible} onRequestClose={onClose}>
-      <Pressable
-        // A remote would never get past something as large as the screen.
-        focusable={false}
-        accessibilityLabel={closeLabel}
-        onPress={onPressOutside}
-        style={[StyleSheet.absoluteFill, { backgroundColor: grip ? c.scrimStrong : c.scrim }]}
-      />
+      <Shade label={closeLabel} color={grip ? c.scrimStrong : c.scrim} onPress={onPressOutside} />
       <View
         accessibilityRole={alert ? "alert" : undefined}
         accessibilityViewIsModal={alert}
@@ -53,7 +48,7 @@ export function BottomSheet(props: BottomSheetProps) {
         style={[
           styles.sheet,
           {
-            maxHeight: height * maxShare,
+            maxHeight: height * LARGEST_SHARE,
             backgroundColor: c.raised,
             paddingBottom: bottom + tokens.space[grip ? 8 : 4],
           },

@@ -1,11 +1,13 @@
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
+import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
 import { BottomSheet } from "./bottom-sheet";
 import { Icon } from "./icon";
 import { PressArea } from "./press-area";
+import { SheetBody } from "./sheet-body";
 import { SheetHeader } from "./sheet-header";
 import { useSelectedInSight } from "./use-selected-in-sight";
 
@@ -29,8 +31,7 @@ interface ChoiceSheetProps {
 }
 
 const LIST_HEIGHT = 420;
-/** Share of the window's height; the rest leaves room for the title. */
-const LIST_SHARE = 0.6;
+const CHOICE_PADDING = tokens.space[3];
 
 interface ChoiceRowProps {
   choice: Choice;
@@ -68,15 +69,14 @@ type ChoicesProps = Pick<ChoiceSheetProps, "title" | "choices" | "selected" | "o
 
 /** Remounted whenever its sheet opens, so it scrolls to the selected choice each time. */
 function Choices({ title, choices, selected, onPick }: ChoicesProps) {
-  const { height } = useTheme();
   const selectedIndex = choices.findIndex(({ value }) => value === selected);
   const sight = useSelectedInSight("y", selectedIndex, tokens.size.targetMin);
   return (
-    <ScrollView
+    <SheetBody
       {...sight.scroller}
       accessibilityRole="radiogroup"
       accessibilityLabel={title}
-      style={[styles.list, { maxHeight: Math.min(LIST_HEIGHT, height * LIST_SHARE) }]}
+      style={styles.list}
     >
       {choices.map((choice, index) => (
         <View key={choice.value} {...sight.item(index)}>
@@ -87,7 +87,7 @@ function Choices({ title, choices, selected, onPick }: ChoicesProps) {
           />
         </View>
       ))}
-    </ScrollView>
+    </SheetBody>
   );
 }
 
@@ -120,14 +120,14 @@ export function ChoiceSheet(props: ChoiceSheetProps) {
 
 const styles = StyleSheet.create({
   /** The choices' texts stand under the title. */
-  list: { flexGrow: 0, marginHorizontal: -tokens.space[3] },
+  list: { maxHeight: LIST_HEIGHT, marginHorizontal: -CHOICE_PADDING - SIZES.focusRing },
   choice: {
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "space-between",
     gap: tokens.space[3],
     minHeight: tokens.size.targetMin,
-    paddingHorizontal: tokens.space[3],
+    paddingHorizontal: CHOICE_PADDING,
     paddingVertical: tokens.space[1],
     borderRadius: tokens.radius.md,
   },

@@ -96,7 +96,6 @@ export const SIZES = {
     rankSize: 20,
     thumb: { width: 48, height: 72 },
     grip: { width: 40, height: 4 },
-    sheetMaxFraction: 0.86,
     genreName: { scrimOpacity: 0.75, band: 36, fade: 28, lines: 1 },
   },
   live: {

@@ -72,7 +72,8 @@ function ChipsRow({
           testID="tv-home-chips"
           inset={tokens.space[24]}
           gap={tokens.space[4]}
-          paddingVertical={tokens.space[4]}
+          reach={tokens.space[4]}
+          style={styles.chips}
         >
           {row.chips.map(({ id, label, selected }, col) => (
             <TvButton
@@ -190,6 +191,8 @@ export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
 }
 
 const styles = StyleSheet.create({
+  /** The room around the chips is the row's. */
+  chips: { marginVertical: 0 },
   notice: {
     alignItems: "flex-start",
     gap: tokens.space[6],

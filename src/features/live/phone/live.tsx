@@ -64,9 +64,15 @@ function OnNow({ data, onPlay }: { data: LiveData; onPlay(channelId: string): vo
 }
 
 function DayChips({ data: { chips, chip, setDayKey }, timeZone }: { data: LiveData; timeZone: string }) {
+  const { gutter } = useTheme();
   const { locale, t } = useI18n();
   return (
-    <Strip selected={chips.findIndex(({ key }) => key === chip?.key)} inset={0} gap={tokens.space[2]}>
+    <Strip
+      selected={chips.findIndex(({ key }) => key === chip?.key)}
+      inset={gutter}
+      gap={tokens.space[2]}
+      style={{ marginHorizontal: -gutter }}
+    >
       {chips.map((each) => (
         <FilterChip
           key={each.key}

@@ -1,5 +1,6 @@
 import { useI18n } from "../../../app/locale-provider";
 import { BottomSheet } from "../../../ui/controls/bottom-sheet";
+import { SheetBody } from "../../../ui/controls/sheet-body";
 import { FormButton } from "../../../ui/form/form-button";
 import { Heading } from "../../../ui/form/heading";
 import { Stack } from "../../../ui/form/stack";
@@ -23,25 +24,27 @@ export function DeleteAlert({ visible, name, busy, onKeep, onDelete }: DeleteAle
       onPressOutside={busy ? undefined : onKeep}
       onClose={onKeep}
     >
-      <Stack gap="6">
-        <Heading title={t("profile.deleteTitle", { name })} body={t("profile.deleteBody")} />
-        <Stack gap="2">
-          <FormButton
-            variant="danger"
-            testID="delete-confirm"
-            label={t(busy ? "profile.deleting" : "profile.delete")}
-            busy={busy}
-            onPress={onDelete}
-          />
-          <FormButton
-            variant="secondary"
-            testID="delete-keep"
-            label={t("profile.keep")}
-            disabled={busy}
-            onPress={onKeep}
-          />
+      <SheetBody>
+        <Stack gap="6">
+          <Heading title={t("profile.deleteTitle", { name })} body={t("profile.deleteBody")} />
+          <Stack gap="2">
+            <FormButton
+              variant="danger"
+              testID="delete-confirm"
+              label={t(busy ? "profile.deleting" : "profile.delete")}
+              busy={busy}
+              onPress={onDelete}
+            />
+            <FormButton
+              variant="secondary"
+              testID="delete-keep"
+              label={t("profile.keep")}
+              disabled={busy}
+              onPress={onKeep}
+            />
+          </Stack>
         </Stack>
-      </Stack>
+      </SheetBody>
     </BottomSheet>
   );
 }

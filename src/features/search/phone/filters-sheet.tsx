@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { plural } from "vyx-common/i18n";
 import {
   type FilterOption,
@@ -12,9 +12,9 @@ import { useI18n } from "../../../app/locale-provider";
 import { BottomSheet } from "../../../ui/controls/bottom-sheet";
 import { Button } from "../../../ui/controls/button";
 import { FilterChip } from "../../../ui/controls/filter-chip";
+import { SheetBody } from "../../../ui/controls/sheet-body";
 import { SheetHeader } from "../../../ui/controls/sheet-header";
 import { Segmented } from "../../../ui/form/segmented";
-import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -58,10 +58,14 @@ function TypeChips({ options, value, onChoose }: TypeChipsProps) {
   );
 }
 
+/** A turned phone's. */
+const LOW_WINDOW = 480;
+
 /** Every change applies at once, behind the sheet. */
 export function FiltersSheet(props: FiltersSheetProps) {
   const { visible, filters, results, isSearching, onChange, onClose } = props;
   const { locale, t } = useI18n();
+  const isLow = useTheme().height < LOW_WINDOW;
   return (
     <BottomSheet
       grip
@@ -69,7 +73,6 @@ export function FiltersSheet(props: FiltersSheetProps) {
       closeLabel={t("search.sheetClose")}
       onClose={onClose}
       onPressOutside={onClose}
-      maxShare={SIZES.search.sheetMaxFraction}
       testID="filters-sheet"
     >
       <SheetHeader
@@ -78,7 +81,7 @@ export function FiltersSheet(props: FiltersSheetProps) {
         closeID="filters-close"
         onClose={onClose}
       />
-      <ScrollView style={styles.list} contentContainerStyle={styles.content}>
+      <SheetBody contentContainerStyle={styles.content}>
         <TypeChips
           options={typeOptions(results?.facets, filters, t)}
           value={filters.type}
@@ -90,28 +93,34 @@ export function FiltersSheet(props: FiltersSheetProps) {
           value={filters.lang}
           onChange={(lang) => onChange({ ...filters, lang })}
         />
-      </ScrollView>
-      <Button
-        variant="secondary"
-        size="md"
-        label={t("search.reset")}
-        onPress={() => onChange(NO_FILTERS)}
-        testID="filters-reset"
-      />
-      <Button
-        label={plural("search.show", results?.total ?? 0, locale, t)}
-        onPress={onClose}
-        testID="filters-show"
-        style={isSearching && styles.stale}
-      />
+      </SheetBody>
+      <View style={[styles.actions, isLow && styles.beside]}>
+        <Button
+          variant="secondary"
+          size="md"
+          label={t("search.reset")}
+          onPress={() => onChange(NO_FILTERS)}
+          testID="filters-reset"
+          style={isLow && styles.half}
+        />
+        <Button
+          label={plural("search.show", results?.total ?? 0, locale, t)}
+          onPress={onClose}
+          testID="filters-show"
+          style={[isLow && styles.half, isSearching && styles.stale]}
+        />
+      </View>
     </BottomSheet>
   );
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 0, flexShrink: 1 },
   content: { gap: tokens.space[4], paddingVertical: tokens.space[2] },
   type: { gap: tokens.space[2] },
   chips: { flexDirection: "row", flexWrap: "wrap", gap: tokens.space[2] },
+  actions: { gap: tokens.space[2] },
+  /** Leaves the filters the height of a button. */
+  beside: { flexDirection: "row" },
+  half: { flex: 1 },
   stale: { opacity: STALE_OPACITY },
 });

@@ -113,7 +113,6 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
     [choose, stay],
   );
 
-  const reach = focusReach(tab.height);
   const selectedIndex = seasons.findIndex(({ number }) => number === selected);
   return (
     <FocusZone destinations={[nodeTarget(nodes, `seasonTab.${selectedIndex}`)]}>
@@ -123,8 +122,7 @@ export function SeasonTabs({ seasons, selected, geometry, nodes, onChoose }: Sea
         accessibilityLabel={t("title.episodesHeading")}
         inset={geometry.startInset}
         gap={tab.gap}
-        paddingVertical={reach}
-        style={{ marginVertical: -reach }}
+        reach={focusReach(tab.height)}
       >
         {seasons.map(({ number, label }, index) => (
           <SeasonTab

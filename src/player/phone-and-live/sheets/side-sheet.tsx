@@ -1,10 +1,12 @@
 import { type ReactNode, useRef } from "react";
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import type { EdgeInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../../app/locale-provider";
 import { direction } from "../../../platform/window/layout-direction";
 import { Button } from "../../../ui/controls/button";
 import { Overlay } from "../../../ui/controls/overlay";
+import { Shade } from "../../../ui/controls/shade";
+import { SheetBody } from "../../../ui/controls/sheet-body";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -39,14 +41,7 @@ export function SideSheet(props: SideSheetProps) {
   return (
     <Overlay onClose={onClose} heading={heading}>
       <View style={styles.cover}>
-        <Pressable
-          // A remote would never get past something as large as the screen.
-          focusable={false}
-          accessibilityRole="button"
-          accessibilityLabel={t("player.done")}
-          onPress={onClose}
-          style={[StyleSheet.absoluteFill, { backgroundColor: c.scrim }]}
-        />
+        <Shade label={t("player.done")} color={c.scrim} onPress={onClose} />
         <View
           testID={testID}
           style={[
@@ -62,6 +57,7 @@ export function SideSheet(props: SideSheetProps) {
             <Text
               ref={heading}
               accessibilityRole="header"
+              maxFontSizeMultiplier={1.5}
               style={[typeStyle(locale, "body_lg", 500), styles.title, { color: c.ink }]}
             >
               {title}
@@ -74,9 +70,7 @@ export function SideSheet(props: SideSheetProps) {
               testID={closeTestID}
             />
           </View>
-          <ScrollView style={styles.scroller} contentContainerStyle={styles.content}>
-            {children}
-          </ScrollView>
+          <SheetBody contentContainerStyle={styles.content}>{children}</SheetBody>
         </View>
       </View>
     </Overlay>
@@ -105,7 +99,5 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: "row", alignItems: "center" },
   title: { flex: 1 },
-  // Room for the ring of what has focus.
-  scroller: { marginHorizontal: -SIZES.focusRing },
-  content: { gap: space[4], paddingHorizontal: SIZES.focusRing, paddingBottom: space[4] },
+  content: { gap: space[4], paddingBottom: space[4] },
 });
