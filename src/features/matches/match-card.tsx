@@ -8,7 +8,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { fontFor, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-import { Team } from "./team";
+import { BESIDE_SCORE, Team } from "./team";
 
 const { radius, space } = tokens;
 
@@ -38,7 +38,9 @@ export function MatchCard({ match }: { match: StageMatch }) {
       </View>
       <View style={styles.line}>
         <Team team={match.home} color={c.ink} />
-        <Num style={[styles.middle, { color: c.ink }]}>{middle}</Num>
+        <Num {...BESIDE_SCORE} style={[styles.middle, { color: c.ink }]}>
+          {middle}
+        </Num>
         <Team team={match.away} color={c.ink} />
       </View>
       <Text style={[typeStyle(locale, "badge"), styles.action, { color: c.brand }]}>{action}</Text>

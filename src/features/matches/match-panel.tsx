@@ -12,6 +12,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { fontFor, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
+import { BESIDE_SCORE } from "./team";
 
 const { radius, space } = tokens;
 
@@ -26,7 +27,11 @@ export function TeamBadge({ team }: { team: MatchTeam }) {
       ) : (
         <View style={[styles.flag, { backgroundColor: withAlpha(c.onPlayer, 0.1) }]} />
       )}
-      <Text numberOfLines={2} style={[typeStyle(locale, "label", 700), styles.centred, { color: c.ink }]}>
+      <Text
+        {...BESIDE_SCORE}
+        numberOfLines={2}
+        style={[typeStyle(locale, "label", 700), styles.centred, { color: c.ink }]}
+      >
         {teamName(team)}
       </Text>
       <Num style={[typeStyle("en", "caption"), { color: c.muted }]}>{team.code}</Num>
@@ -42,7 +47,11 @@ function Middle({ match }: { match: MatchItem }) {
   const middle = score ? scoreText(score, locale, " - ") : !timeTbc && formatTime(kickoff, locale);
   return (
     <View style={styles.middle}>
-      {middle && <Num style={[styles.score, { color: c.ink }]}>{middle}</Num>}
+      {middle && (
+        <Num {...BESIDE_SCORE} style={[styles.score, { color: c.ink }]}>
+          {middle}
+        </Num>
+      )}
       {status === "live" && (
         <View style={styles.now}>
           <Badge variant="live" label={t("match.live").toLocaleUpperCase(locale)} />

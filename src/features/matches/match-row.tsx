@@ -8,7 +8,7 @@ import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { fontFor, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-import { Team } from "./team";
+import { BESIDE_SCORE, Team } from "./team";
 
 const { radius, space } = tokens;
 
@@ -49,12 +49,14 @@ export function Row({ match, onPress }: RowProps) {
       <View style={styles.line}>
         <Team team={match.home} color={ink} />
         <View style={styles.middle}>
-          <Num style={[styles.score, { color: ink }]}>{middle}</Num>
+          <Num {...BESIDE_SCORE} style={[styles.score, { color: ink }]}>
+            {middle}
+          </Num>
           {clock && <Num style={[caption, { color: ink }]}>{clock}</Num>}
         </View>
         <Team team={match.away} color={ink} />
       </View>
-      <Text numberOfLines={1} style={[caption, styles.place, { color: quiet }]}>
+      <Text numberOfLines={2} style={[caption, styles.place, { color: quiet }]}>
         {place}
       </Text>
     </PressArea>

@@ -6,6 +6,9 @@ import { tokens } from "../../ui/theme/tokens";
 import { fontFor, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
 
+/** The score and the names of both teams share a line. Larger ones would break within a word. */
+export const BESIDE_SCORE = { maxFontSizeMultiplier: 1.3 } as const;
+
 /** One of a row's teams: its flag, or its code, over its name. */
 export function Team({ team, color }: { team: MatchTeam; color: string }) {
   const { locale } = useI18n();
@@ -16,7 +19,7 @@ export function Team({ team, color }: { team: MatchTeam; color: string }) {
       ) : (
         <Num style={[styles.code, { color }]}>{team.code}</Num>
       )}
-      <Text numberOfLines={1} style={[typeStyle(locale, "label"), styles.name, { color }]}>
+      <Text {...BESIDE_SCORE} numberOfLines={2} style={[typeStyle(locale, "label"), styles.name, { color }]}>
         {teamName(team)}
       </Text>
     </View>
@@ -26,7 +29,7 @@ export function Team({ team, color }: { team: MatchTeam; color: string }) {
 const FLAG = { width: 24, height: 16 };
 
 const styles = StyleSheet.create({
-  team: { flex: 1, alignItems: "center", gap: tokens.space[1] },
+  team: { flex: 1, alignSelf: "flex-start", alignItems: "center", gap: tokens.space[1] },
   flag: { ...FLAG, borderRadius: 2 },
   code: { minHeight: FLAG.height, fontFamily: fontFor("en", 700), fontSize: 12, lineHeight: FLAG.height },
   name: { textAlign: "center" },

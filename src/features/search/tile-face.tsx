@@ -60,7 +60,12 @@ export function GenreName({ name, testID, look }: GenreNameProps) {
         style={StyleSheet.absoluteFill}
       />
       <View style={[styles.name, { minHeight: band, paddingHorizontal: padX, paddingBottom: padBottom }]}>
-        <Text numberOfLines={PHONE_NAME.lines} testID={testID} style={[text, { color: c.ink }]}>
+        <Text
+          numberOfLines={PHONE_NAME.lines}
+          maxFontSizeMultiplier={1.3}
+          testID={testID}
+          style={[text, { color: c.ink }]}
+        >
           {name}
         </Text>
       </View>

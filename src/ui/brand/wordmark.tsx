@@ -2,7 +2,7 @@ import { Text, type TextProps } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
 import { useTheme } from "../theme/theme";
-import { fontFor } from "../theme/type-style";
+import { FITTED, fontFor } from "../theme/type-style";
 import { wordmarkParts } from "./wordmark-parts";
 
 /** The brand's name in two weights. One text holds both: Arabic letters join across the change. */
@@ -14,11 +14,14 @@ export function Wordmark({ style, ...text }: Omit<TextProps, "children">) {
   return (
     <Text
       accessibilityLabel={name}
+      {...FITTED}
       {...text}
       style={[style, { fontFamily: fontFor(locale, 500), color: c.ink }]}
     >
       {lead}
-      <Text style={{ fontFamily: fontFor(locale, 400) }}>{rest}</Text>
+      <Text {...FITTED} style={{ fontFamily: fontFor(locale, 400) }}>
+        {rest}
+      </Text>
     </Text>
   );
 }

@@ -5,7 +5,7 @@ import { useI18n } from "../../app/locale-provider";
 import { profileColour } from "../theme/profile-colour";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { fontFor } from "../theme/type-style";
+import { FITTED, fontFor } from "../theme/type-style";
 
 interface InitialTileProps {
   size: number;
@@ -42,6 +42,7 @@ export function InitialTile(props: InitialTileProps) {
     >
       {!plain && (
         <Text
+          {...FITTED}
           style={{
             fontFamily: fontFor(locale, weight),
             fontSize: initialSize,

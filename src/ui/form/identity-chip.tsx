@@ -4,7 +4,7 @@ import { identityInitial } from "vyx-common/models/sign-in";
 import { useI18n } from "../../app/locale-provider";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { FITTED, typeStyle } from "../theme/type-style";
 import { FORM } from "./form-metrics";
 import { TextAction } from "./text-action";
 
@@ -22,7 +22,9 @@ export function IdentityChip({ shown, initial = identityInitial(shown), onChange
   return (
     <View style={[styles.chip, { backgroundColor: c.surface }]}>
       <View style={[styles.avatar, { backgroundColor: c.tileSlate }]}>
-        <Text style={[typeStyle("en", "heading"), { color: c.ground }]}>{initial}</Text>
+        <Text {...FITTED} style={[typeStyle("en", "heading"), { color: c.ground }]}>
+          {initial}
+        </Text>
       </View>
       <Text
         numberOfLines={1}

@@ -36,10 +36,7 @@ export function JourneyStrip({ steps, current }: JourneyStripProps) {
       >
         {done && <Icon name="check" size={CHECK} color={c.ink} />}
         {!done && !now && <View style={[styles.dot, { backgroundColor: c.faint }]} />}
-        <Text
-          numberOfLines={1}
-          style={[typeStyle(locale, "caption", 500), styles.label, { color: done ? c.ink : upcoming }]}
-        >
+        <Text style={[typeStyle(locale, "caption", 500), styles.label, { color: done ? c.ink : upcoming }]}>
           {step}
         </Text>
       </View>
@@ -70,5 +67,5 @@ const styles = StyleSheet.create({
     borderRadius: tokens.radius.md - FORM.grout,
   },
   dot: { width: DOT, height: DOT, borderRadius: FORM.grout },
-  label: { flexShrink: 1 },
+  label: { flexShrink: 1, textAlign: "center" },
 });

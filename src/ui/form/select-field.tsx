@@ -47,7 +47,6 @@ export function SelectField({
         style={[styles.box, box, { paddingHorizontal: steady(tokens.space[3], box) }]}
       >
         <Text
-          numberOfLines={1}
           style={[
             typeStyle(locale, "body"),
             styles.chosen,

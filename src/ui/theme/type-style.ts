@@ -57,3 +57,6 @@ export function typeStyle(locale: string | undefined, style: TypeRole, weight?: 
     letterSpacing: arabic ? 0 : letterSpacing * fontSize,
   };
 }
+
+/** For a text that is as large as its box allows: the viewer's own text size would push it out. */
+export const FITTED = { maxFontSizeMultiplier: 1 } as const;

@@ -14,7 +14,7 @@ import { phoneNameStyle } from "../../../ui/theme/name-style";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { FITTED, typeStyle } from "../../../ui/theme/type-style";
 
 const { minHeight } = SIZES.hero;
 const MAX_BADGES = 3;
@@ -88,6 +88,7 @@ export function HeroBillboard(props: HeroBillboardProps) {
           testID={`${testID}-title`}
         >
           <Text
+            {...FITTED}
             numberOfLines={TITLE_LINES}
             style={[phoneNameStyle(title, SIZES.hero, box, locale), { color: c.ink }]}
           >

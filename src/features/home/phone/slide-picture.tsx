@@ -6,6 +6,7 @@ import { phoneNameStyle } from "../../../ui/theme/name-style";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
+import { FITTED } from "../../../ui/theme/type-style";
 import { framingTransform } from "./modern-hero-model";
 
 const TITLE_LINES = 2;
@@ -59,6 +60,7 @@ export function Logo({ slide: { logo, card } }: { slide: HeroSlide }) {
   const box = { width: width - 2 * gutter, lines: TITLE_LINES };
   return (
     <Text
+      {...FITTED}
       numberOfLines={TITLE_LINES}
       testID="modern-hero-title"
       style={[

@@ -6,7 +6,7 @@ import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/controls/badge";
 import { nameStyle } from "../../../ui/theme/name-style";
 import { useTheme } from "../../../ui/theme/theme";
-import { fontFor } from "../../../ui/theme/type-style";
+import { FITTED, fontFor } from "../../../ui/theme/type-style";
 import { TV_HERO_SYNOPSIS_LINES, tvHeroLayout } from "./hero-layout";
 
 interface HeroTextsProps {
@@ -24,6 +24,7 @@ function HeroTitle({ hero, width }: Pick<HeroTextsProps, "hero" | "width">) {
   return (
     <Text
       accessibilityRole="header"
+      {...FITTED}
       numberOfLines={1}
       testID="tv-home-hero-title"
       style={[nameStyle(hero.title, box, locale), { color: theme.c.ink }]}

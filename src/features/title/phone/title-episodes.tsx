@@ -121,7 +121,8 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "space-between",
-    gap: tokens.space[3],
+    flexWrap: "wrap",
+    columnGap: tokens.space[3],
     minHeight: tokens.size.targetMin,
   },
   picker: {

@@ -11,7 +11,7 @@ import { phoneNameStyle } from "../../../ui/theme/name-style";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { FITTED, typeStyle } from "../../../ui/theme/type-style";
 
 const { logo: LOGO_BOX } = SIZES.title;
 const NAME_LINES = 3;
@@ -76,6 +76,7 @@ function Name({ page }: { page: TitlePage }) {
   return (
     <Text
       accessibilityRole="header"
+      {...FITTED}
       numberOfLines={NAME_LINES}
       testID="title-name"
       style={[phoneNameStyle(page.name, SIZES.title, box, locale), { color: c.ink }]}

@@ -7,6 +7,7 @@ import { Badge } from "../../../ui/controls/badge";
 import { nameStyle } from "../../../ui/theme/name-style";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
+import { FITTED } from "../../../ui/theme/type-style";
 import { TITLE_LINES, type TitleGeometry } from "./title-geometry";
 import type { TvTitleLayout } from "./title-layout";
 
@@ -29,6 +30,7 @@ function Name({ layout: { name }, geometry }: TitleHeadProps) {
   return (
     <Text
       accessibilityRole="header"
+      {...FITTED}
       numberOfLines={TITLE_LINES.name}
       testID="tv-title-name"
       style={[nameStyle(name, box, locale), { color: theme.c.ink }]}

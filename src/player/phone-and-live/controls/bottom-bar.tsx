@@ -55,7 +55,7 @@ function TitleControls({ player, vod }: { player: FullPlayerController; vod: Pla
   const subtitles = vod.tracks?.text ?? [];
   const openTracks = () => player.chrome.open("tracks");
   return (
-    <View style={[LEFT_TO_RIGHT, styles.row]}>
+    <View style={[LEFT_TO_RIGHT, styles.row, styles.controls]}>
       <Ctrl
         icon="gauge"
         label={t("player.speed")}
@@ -106,7 +106,7 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
     if (player.goLive()) requestFocus(playPause);
   };
   return (
-    <View style={[styles.row, styles.spaced, styles.channel]}>
+    <View style={[styles.row, styles.spaced, styles.controls, styles.channel]}>
       <View style={styles.growing}>
         {isBehind && (
           <Text testID="player-behind-live" style={[typeStyle(locale, "caption"), { color: c.onPlayer }]}>
@@ -169,6 +169,8 @@ export function BottomBar({ player, media, playPause }: BottomBarProps) {
 const styles = StyleSheet.create({
   bar: { position: "absolute", start: 0, end: 0, bottom: 0 },
   row: { flexDirection: "row", alignItems: "center" },
+  /** What has no room in the line goes below, to the same end. */
+  controls: { flexWrap: "wrap", justifyContent: "flex-end" },
   spaced: { gap: space[3] },
   channel: { minHeight: SIZES.player.ctrl },
   growing: { flex: 1 },

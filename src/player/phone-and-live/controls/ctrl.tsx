@@ -1,5 +1,5 @@
 import type { Ref } from "react";
-import { Text, type View, type ViewStyle } from "react-native";
+import { StyleSheet, Text, type View, type ViewStyle } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { isTV } from "../../../platform/device";
 import { preferredFocus } from "../../../tv/focus-request";
@@ -58,6 +58,7 @@ export function Ctrl({
     justifyContent: "center",
     gap: space[2],
     minWidth: size,
+    maxWidth: "100%",
     height: size,
     paddingHorizontal: text ? space[2] : 0,
     borderRadius: disc ? size / 2 : radius.md,
@@ -83,13 +84,15 @@ export function Ctrl({
         <Icon name={icon} size={iconSize} color={c.onPlayer} rtl={locale === "ar"} />
       )}
       {text && (
-        <Text numberOfLines={1} style={[typeStyle(locale, "caption"), { color: c.onPlayer }]}>
+        <Text numberOfLines={1} style={[typeStyle(locale, "caption"), styles.text, { color: c.onPlayer }]}>
           {text}
         </Text>
       )}
     </PressArea>
   );
 }
+
+const styles = StyleSheet.create({ text: { flexShrink: 1 } });
 
 interface PlayPauseProps {
   ref?: Ref<View>;

@@ -6,7 +6,7 @@ import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
 
-const { radius } = tokens;
+const { radius, space } = tokens;
 
 interface SegmentedProps<Value extends string> {
   /** Accessibility label of the group. */
@@ -17,7 +17,7 @@ interface SegmentedProps<Value extends string> {
   testID?: string;
 }
 
-/** A few choices side by side. */
+/** A few choices side by side, on more lines where their labels need the room. */
 export function Segmented<Value extends string>(props: SegmentedProps<Value>) {
   const { label, options, value, onChange, testID } = props;
   const { c } = useTheme();
@@ -41,10 +41,7 @@ export function Segmented<Value extends string>(props: SegmentedProps<Value>) {
             ringColor={checked ? c.ink : undefined}
             style={[styles.option, checked && { backgroundColor: c.brand }]}
           >
-            <Text
-              numberOfLines={1}
-              style={[typeStyle(locale, "label", 500), { color: checked ? c.onBrand : c.ink }]}
-            >
+            <Text style={[typeStyle(locale, "label", 500), { color: checked ? c.onBrand : c.ink }]}>
               {option.label}
             </Text>
           </PressArea>
@@ -57,15 +54,18 @@ export function Segmented<Value extends string>(props: SegmentedProps<Value>) {
 const styles = StyleSheet.create({
   row: {
     flexDirection: "row",
+    flexWrap: "wrap",
     padding: SIZES.player.segmentGap,
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: radius.md,
   },
   option: {
-    flex: 1,
+    flexGrow: 1,
+    maxWidth: "100%",
     alignItems: "center",
     justifyContent: "center",
     minHeight: SIZES.button.sm,
+    paddingHorizontal: space[1],
     borderRadius: radius.sm,
   },
 });
