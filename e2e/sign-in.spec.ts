@@ -174,7 +174,10 @@ test("on a phone, every refusal shows once and costs nothing that was typed", as
   await phone.page.keyboard.press("Backspace");
   await expect(phone.byId("verify-digit-6")).toBeFocused();
   await expect(phone.byId("verify-digit-5")).toHaveValue("2");
-  await phone.byId("verify-digit-1").fill(CODE);
+  await phone.page.keyboard.type("2");
+  await expect(phone.byId("verify-error")).toHaveText("That code isn't right. 3 tries left.");
+  await expect(phone.byId("verify-digit-1")).toBeFocused();
+  await phone.page.keyboard.type(CODE);
   await expect(phone.screen("Profiles")).toBeVisible();
   expect(await sentTo(service, VERIFICATION)).toMatchObject([
     { code: "111111" },

@@ -26,12 +26,14 @@ function useResendWait({ sentAt, resendAfterSec }: CodeCheck["challenge"]): numb
 }
 
 /** Leads the keyboard from box to box, and to the first one whenever another code has to be typed. */
-function useBoxFocus({ challenge, failure, isResent }: CodeCheck) {
+function useBoxFocus(check: CodeCheck) {
+  const { challenge, failure, isResent } = check;
+  const failed = hasFailed(check);
   const inputs = useRef<(TextInput | null)[]>([]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new code begins in the first box.
   useEffect(() => {
-    if (failure || isResent) inputs.current[0]?.focus();
-  }, [challenge, failure]);
+    if (failed || isResent) inputs.current[0]?.focus();
+  }, [challenge, failure, failed]);
   return {
     attach(index: number, input: TextInput | null) {
       inputs.current[index] = input;
