@@ -1,11 +1,29 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
-import { expectNear, expectPlaying } from "./picture";
+import { expectNear, expectPlaying, tapInPlayer } from "./picture";
 import { pullPlug } from "./pull-plug";
-import { type Application, expect, test } from "./scenario";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
+const EPISODE = ids.episode("pearl-ledger", 1, 1);
+const NEXT_EPISODE = ids.episode("pearl-ledger", 1, 2);
 const PLAYED_SEC = 900;
+
+const PRESSES_PLAY = {
+  tv: (tv: Application) => tv.press("playPause"),
+  phone: (phone: Application) => tapInPlayer(phone, "player-play-pause"),
+};
+
+/** Another device of the same viewer's, which plays an item as far as it should. */
+async function watchElsewhere(service: ServiceControls, itemId: string, toSec: number) {
+  const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await other.signIn();
+  const { sessionId } = await other.startPlayback(itemId);
+  await other.stopSession(sessionId, toSec);
+  return other;
+}
+
+test.use({ hasTouch: true });
 
 /** Begins somewhere by a link, as nobody would want to have to do again. */
 async function watchFrom(app: Application, startSec: number) {
@@ -40,12 +58,49 @@ for (const device of ["tv", "phone"] as const) {
     await watchFrom(app, PLAYED_SEC);
     await app.setVisibility("hidden");
     await expect(app.page.locator("video")).toHaveCount(0);
-    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
-    await other.signIn();
-    const { sessionId } = await other.startPlayback(FILM);
-    await other.stopSession(sessionId, PLAYED_SEC + 1200);
+    await watchElsewhere(service, FILM, PLAYED_SEC + 1200);
     await app.setVisibility("visible");
     await expectNear(app, PLAYED_SEC + 1200);
+  });
+
+  test(`an episode that was finished elsewhere doesn't begin again, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.signIn();
+    await app.open(`/play/${EPISODE}?startSec=${PLAYED_SEC}`);
+    await expectPlaying(app);
+    await app.setVisibility("hidden");
+    await expect(app.page.locator("video")).toHaveCount(0);
+    const other = await watchElsewhere(service, EPISODE, 2650);
+    await app.setVisibility("visible");
+    await expect(app.byId(device === "tv" ? "tv-home" : "home-modern")).toBeVisible();
+    await app.page.waitForTimeout(2000);
+    const { items } = await other.getSyncState();
+    expect(items).toMatchObject([{ itemId: EPISODE, positionSec: 2650, finished: true }]);
+    expect(await other.startPlayback(ids.title("pearl-ledger"))).toMatchObject({ episodeId: NEXT_EPISODE });
+  });
+
+  test(`a paused film whose session is gone plays on where another device got to, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.change({ heartbeatSec: 1 });
+    await service.signIn();
+    await watchFrom(app, PLAYED_SEC);
+    await PRESSES_PLAY[device](app);
+    await service.answer({ path: "/v1/playback/sessions/*", status: 404, times: 1 });
+    await app.page.waitForTimeout(2500);
+    const other = await watchElsewhere(service, FILM, PLAYED_SEC + 1200);
+    await PRESSES_PLAY[device](app);
+    await expectNear(app, PLAYED_SEC + 1200);
+    await app.page.waitForTimeout(1500);
+    const { items } = await other.getSyncState();
+    expect(items[0]?.positionSec).toBeGreaterThanOrEqual(PLAYED_SEC + 1200);
   });
 }
 

@@ -43,7 +43,6 @@ for (const device of ["tv", "phone"] as const) {
     await app.open(`/play/${FILM}?startSec=900`);
     await expectNear(app, 900);
     await expectPlaying(app);
-    const picture = await page.locator("video").elementHandle();
 
     // A session for a paused picture would end the one on another screen.
     await PAUSES[device](app);
@@ -53,7 +52,6 @@ for (const device of ["tv", "phone"] as const) {
 
     await PAUSES[device](app);
     await expect.poll(async () => (await beating(service)).size, { timeout: 20_000 }).toBe(1);
-    expect(await picture?.evaluate((video) => video.isConnected)).toBe(true);
     const other = createTestDevice(service.apiUrl, { deviceId: "other" });
     await other.signIn();
     expect((await other.startPlayback(FILM)).resumeSec).toBeGreaterThan(900);
@@ -73,8 +71,10 @@ test("what was watched after the service had forgotten the session isn't lost", 
   await tv.open(`/play/${FILM}?startSec=900`);
   await expectNear(tv, 900);
   await expect.poll(async () => (await beating(service)).size).toBe(1);
+  const picture = await tv.page.locator("video").elementHandle();
   await service.answer({ path: "/v1/playback/sessions/*", status: 404, times: 1 });
   await expect.poll(async () => (await beating(service)).size).toBe(2);
+  expect(await picture?.evaluate((video) => video.isConnected)).toBe(true);
 
   await service.answer({ path: "/v1/playback/sessions/*", status: 404 }, NO_START);
   await tv.page.waitForTimeout(4000);

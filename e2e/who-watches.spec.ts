@@ -1,3 +1,4 @@
+import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
@@ -208,3 +209,46 @@ test("Back from a new account leads to a step that works", async ({ phone }) => 
   await phone.byId("verify-submit").click();
   await expect(phone.byId("create-screen")).toBeVisible();
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a film closes when a child takes over from who began it, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.change({ heartbeatSec: 1 });
+    await service.signIn();
+    await app.open();
+    // The service takes its time with the choice.
+    await service.answer({ path: ACTIVE_PROFILE, held: true });
+    if (device === "tv") {
+      await tv.expectFocus("tv.TvHome.heroPlay");
+      await tv.press("left", "up", "up", "select");
+      await tv.expectFocus("tv.TvAccount.profile");
+      await tv.press("select");
+      await tv.expectFocus("tv.TvProfiles.profile.0");
+      await tv.press("right", "right", "select", "back");
+      await tv.expectFocus("tv.TvAccount.profile");
+      await tv.press("back");
+      await tv.expectFocus("tv.TvHome.heroPlay");
+      await tv.press("select");
+    } else {
+      await phone.byId("tab-account").click();
+      await phone.byId("account-profile-2").click();
+      await phone.byId("tab-home").click();
+      await phone.byId("modern-hero-play").first().click();
+    }
+    await expectPlaying(app);
+    await app.page.waitForTimeout(1500);
+    await service.answer();
+    await expect(app.screen("Player")).toHaveCount(0);
+    await app.page.waitForTimeout(2500);
+    const placesOf = async (profileId: string) => {
+      const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+      await other.signIn(profileId);
+      return (await other.getSyncState()).items.filter(({ kind }) => kind === "progress");
+    };
+    expect([(await placesOf("prf_layla")).length, await placesOf("prf_noor")]).toEqual([1, []]);
+  });
+}

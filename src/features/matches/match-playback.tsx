@@ -35,7 +35,11 @@ interface PlayingMatchProps {
 }
 
 /** A match has no place that another screen could go on from, so a paused one needn't wait for its session. */
-const ALWAYS_PLAYING: Picture = { isPlaying: () => true, subscribe: () => () => {} };
+const ALWAYS_PLAYING: Picture = {
+  isPlaying: () => true,
+  isPaused: () => false,
+  subscribe: () => () => {},
+};
 
 /** Keeps the stream's session while the match plays, without positions: viewers don't resume a match. */
 function PlayingMatch({ descriptor, host }: PlayingMatchProps) {

@@ -53,6 +53,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
     savedSec: () => player.savedSec(),
     durationSec: () => player.durationSec(),
     isPlaying: () => player.view().isPlaying,
+    isPaused: () => player.view().isPaused,
     subscribe: (listener) => player.subscribe(listener),
     pause: () => player.engine()?.pause(),
   });

@@ -4,7 +4,7 @@ import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
 import { TvFrame, TvSafeArea } from "../../ui/tv/tv-frame";
 import type { FullPlayerMode, FullPlayerState } from "../stream/stream-host";
-import { useStreamHost } from "../stream/use-stream-host";
+import { useHostEnd, useStreamHost } from "../stream/use-stream-host";
 import { usePlayerState } from "../use-player-state";
 import { Engine } from "./engine";
 import type { PlayingMedia } from "./playing-media";
@@ -39,6 +39,7 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   const host = useStreamHost(mode);
   const state = usePlayerState(host, (each) => each.state());
   const close = usePlayerExit(state.status);
+  useHostEnd(host, close);
   const media = playingMedia(mode, state);
 
   return (
@@ -54,7 +55,7 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
             onClose={close}
           />
         )}
-        {(state.status === "loading" || state.status === "background") && <Waiting />}
+        {["loading", "background", "over"].includes(state.status) && <Waiting />}
         {isStopped(state) && (
           <TvFrame>
             <StateView state={state} onClose={close} onRetry={host.restart} />

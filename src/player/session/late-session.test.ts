@@ -9,13 +9,13 @@ const SESSION = { sessionId: "s1", heartbeatSec: 5 };
 const DOWN = new ApiError(503, "MAINTENANCE");
 
 /** A picture and a service that a test switches on and off, and whose starts it answers. */
-function setUp({ isPlaying = true, isUp = true } = {}) {
+function setUp({ isPlaying = true, isPaused = false, isUp = true, isTitle = false } = {}) {
   const timers = createFakeTimers();
   const [pictureChanges, serviceChanges] = [createListeners(), createListeners()];
   const said: string[] = [];
   let answer: (response: SessionFields | ApiError) => void = () => {};
   const giveUp = startLateSession({
-    picture: { isPlaying: () => isPlaying, subscribe: pictureChanges.add },
+    picture: { isPlaying: () => isPlaying, isPaused: () => isPaused, subscribe: pictureChanges.add },
     timers,
     availability: {
       featureState: () => ({ state: isUp ? "available" : "unavailable" }) as FeatureState,
@@ -34,12 +34,19 @@ function setUp({ isPlaying = true, isUp = true } = {}) {
     stopLate: (sessionId) => said.push(`stop ${sessionId}`),
     onStarted: ({ sessionId }) => said.push(`started ${sessionId}`),
     onRefused: (error) => said.push(`refused ${(error as ApiError).code}`),
+    onResumed: isTitle ? () => said.push("resumed") : undefined,
   });
   return {
     timers,
     giveUp,
     play(value: boolean) {
       isPlaying = value;
+      pictureChanges.emit();
+    },
+    /** A picture that is to play again takes a moment until it does. */
+    pause(value: boolean) {
+      isPaused = value;
+      if (value) isPlaying = false;
       pictureChanges.emit();
     },
     serve(value: boolean) {
@@ -74,8 +81,28 @@ it("leaves the other screens alone while the picture is paused", () => {
   const { timers, play, serve, news } = setUp({ isPlaying: false, isUp: false });
   serve(true);
   timers.advance(60_000);
-  expect(news()).toEqual([]);
+  expect(news()).toEqual(["check playbackStart"]);
   play(true);
+  expect(news()).toEqual(["start"]);
+});
+
+it.each([
+  { what: "a title", isTitle: true, news: ["resumed"] },
+  { what: "a channel", isTitle: false, news: ["start"] },
+])("lets $what go on after a pause in its own way", ({ isTitle, news: expected }) => {
+  const { pause, play, news } = setUp({ isPlaying: false, isPaused: true, isTitle });
+  pause(false);
+  play(true);
+  expect(news()).toEqual(expected);
+});
+
+it("leaves a title that goes on without the service as it is", () => {
+  const { pause, play, serve, news } = setUp({ isUp: false, isTitle: true });
+  pause(true);
+  pause(false);
+  play(true);
+  news();
+  serve(true);
   expect(news()).toEqual(["start"]);
 });
 

@@ -12,6 +12,8 @@ export interface SessionFields {
 /** The picture that a session is for. */
 export interface Picture {
   isPlaying(): boolean;
+  /** It has begun, but isn't wanted for now. */
+  isPaused(): boolean;
   subscribe(listener: () => void): Unsubscribe;
 }
 
@@ -25,6 +27,8 @@ export interface LateSessionOptions {
   onStarted(session: SessionFields): void;
   /** The service won't let the viewer watch. */
   onRefused(error: unknown): void;
+  /** The picture is to go on after a pause. Called in place of a start where it is given. */
+  onResumed?(): void;
 }
 
 /**
@@ -32,7 +36,7 @@ export interface LateSessionOptions {
  * session here would end the one on another screen. Returns a function that gives up.
  */
 export function startLateSession(options: LateSessionOptions): Unsubscribe {
-  const { picture, timers, availability, start, stopLate, onStarted, onRefused } = options;
+  const { picture, timers, availability, start, stopLate, onStarted, onRefused, onResumed } = options;
   let state: "waiting" | "requesting" | "over" = "waiting";
   let failures = 0;
   let cancelRetry: Unsubscribe = () => {};
@@ -45,13 +49,13 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
   }
 
   function proceed() {
-    if (state !== "waiting" || !picture.isPlaying()) return;
+    if (state !== "waiting") return;
     cancelRetry();
     if (canStart()) {
-      void request();
+      if (picture.isPlaying()) void request();
       return;
     }
-    // While a film plays, nothing else checks whether the service is back.
+    // In a player, nothing else checks whether the service is back.
     availability.beforeAction(PLAYBACK_CAPABILITY);
     retryLater();
   }
@@ -83,21 +87,28 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
     retryLater();
   }
 
+  function resumed() {
+    if (!onResumed || state !== "waiting" || !canStart()) return;
+    giveUp();
+    onResumed();
+  }
+
   const isOver = () => state === "over";
 
-  /** Proceeds each time that a condition begins to hold. */
-  function proceedWhen(holds: () => boolean) {
+  /** Calls `then` each time that a condition begins to hold. */
+  function when(holds: () => boolean, then: () => void) {
     let held = holds();
     return () => {
       const before = held;
       held = holds();
-      if (held && !before) proceed();
+      if (held && !before) then();
     };
   }
 
   const stopFollowing = [
-    availability.subscribe(proceedWhen(canStart)),
-    picture.subscribe(proceedWhen(picture.isPlaying)),
+    availability.subscribe(when(canStart, proceed)),
+    picture.subscribe(when(() => !picture.isPaused(), resumed)),
+    picture.subscribe(when(picture.isPlaying, proceed)),
   ];
 
   function giveUp() {

@@ -21,6 +21,8 @@ export interface WantedSession {
   picture: Picture;
   /** The service won't let the viewer go on. */
   onRefused(error: unknown): void;
+  /** Playback is to go on after a pause without a session, and starts again. Without this it goes on with a new one. */
+  onResumed?(): void;
 }
 
 export interface StreamSessionOptions {

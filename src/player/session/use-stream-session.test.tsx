@@ -102,7 +102,7 @@ it("gets a session for what began without one, and another when the service has 
     },
     wanted: {
       item: { kind: "title", titleId: "t1" },
-      picture: { isPlaying: () => true, subscribe: () => () => {} },
+      picture: { isPlaying: () => true, isPaused: () => false, subscribe: () => () => {} },
       onRefused: () => expect.unreachable(),
     },
   };

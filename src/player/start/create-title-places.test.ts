@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import type { KeptPlace } from "vyx-common/models/local-first";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
 import { createTitlePlaces } from "./create-title-places";
@@ -10,6 +10,7 @@ function setUp({ startSec, isUnsent }: { startSec?: number; isUnsent: boolean })
   let place: KeptPlace = { sec: 310, at: 5000, isEnd: false };
   let isRead = false;
   let reads = 0;
+  const onOver = vi.fn();
   const places = createTitlePlaces({
     startSec,
     timers,
@@ -29,10 +30,11 @@ function setUp({ startSec, isUnsent }: { startSec?: number; isUnsent: boolean })
     places,
     reads: () => reads,
     start: (resumeSec: number, episodeId?: string) =>
-      places.next("film")({ titleId: "film", episodeId, sessionId: "s1", resumeSec }),
-    read(sec: number) {
+      places.next("film", onOver)({ titleId: "film", episodeId, sessionId: "s1", resumeSec }),
+    onOver,
+    read(sec: number, changes?: Partial<KeptPlace>) {
       isRead = true;
-      place = { ...place, sec, at: 8000 };
+      place = { ...place, sec, at: 8000, ...changes };
     },
   };
 }
@@ -63,11 +65,38 @@ it("waits for none when the service has everything, or the viewer has chosen", a
 });
 
 it("takes the viewer's choice once", async () => {
-  const { start, places, read } = setUp({ startSec: 30, isUnsent: false });
+  const { timers, start, places, read } = setUp({ startSec: 30, isUnsent: false });
   await start(250);
   read(310);
   expect((await start(310)).sec).toBe(30);
   places.reached(42.5);
   expect(await start(310)).toEqual({ sec: 42.5, stored: false });
-  expect((await start(0, "next episode")).sec).not.toBe(42.5);
+  const next = start(0, "next episode");
+  await settle();
+  timers.advance(1000);
+  expect((await next).sec).not.toBe(42.5);
 });
+
+it.each([
+  { finds: "by its next start", episodeId: undefined },
+  { finds: "by its next start, which is of another episode", episodeId: "next episode" },
+  { finds: "after it", episodeId: undefined, isLate: true },
+])(
+  "says that the title was finished elsewhere: it is known $finds",
+  async ({ episodeId, isLate = false }) => {
+    const { timers, places, start, read, onOver } = setUp({ isUnsent: false });
+    await start(250);
+    places.reached(900);
+    const finish = () => read(5300, { at: 20_000, isEnd: true });
+    if (!isLate) finish();
+    const starting = start(0, episodeId);
+    await settle();
+    timers.advance(1000);
+    const place = await starting;
+    expect(onOver.mock.calls.length > 0).toBe(!isLate);
+    if (!isLate) return;
+    expect(place).toMatchObject({ sec: 900 });
+    finish();
+    expect([place.newest?.(), onOver.mock.calls.length]).toEqual([undefined, 1]);
+  },
+);

@@ -1,5 +1,6 @@
 import type { LocalFirstStore } from "vyx-common/models/local-first";
 import {
+  isFinishedSince,
   type KnownPlaces,
   type NewestPlace,
   newestPlace,
@@ -14,8 +15,8 @@ const READ_AGAIN_MS = 5000;
 
 /** Where playback is to begin. */
 export interface StartPlace extends Pick<NewestPlace, "sec" | "stored"> {
-  /** Set while the service may know of a later place: the newest that is known by now. */
-  newest?(): StartPlace;
+  /** Set while the service may know of a later place: the newest that is known by now, if there is still one. */
+  newest?(): StartPlace | undefined;
 }
 
 export interface TitlePlacesOptions {
@@ -33,6 +34,10 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
   let playedId: string | undefined;
   let readAt = Number.NEGATIVE_INFINITY;
 
+  /** The viewer has finished elsewhere what they had begun here. */
+  const isOver = () =>
+    own !== undefined && playedId !== undefined && isFinishedSince(own, store().place(playedId));
+
   /** Refreshes the service's positions and their times; settles in time for a start to go on without them. */
   function readTimes(): Promise<unknown> {
     readAt = timers.now();
@@ -45,8 +50,11 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
     reached(sec: number) {
       if (sec !== own?.sec || own.stored) own = { sec, at: timers.now() };
     },
-    /** To be called with the request for a stream. What it returns decides once there is a response. */
-    next(titleId: string) {
+    /**
+     * To be called with the request for a stream. What it returns decides once there is a response. `onOver` is called
+     * when there is no place to go on at: the viewer has finished the title elsewhere.
+     */
+    next(titleId: string, onOver: () => void) {
       const requestedAt = timers.now();
 
       async function look() {
@@ -60,8 +68,12 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
       return async (descriptor: Started, isHeld = false): Promise<StartPlace> => {
         const { isUnsent, times } = await looked;
         const { itemId } = playedItem(descriptor);
-        // A series may have come to its next episode elsewhere.
-        if (itemId !== playedId) own = undefined;
+        if (own && itemId !== playedId) {
+          // A series has come to another episode elsewhere, perhaps after the end of this one.
+          await times;
+          if (isOver()) onOver();
+          own = undefined;
+        }
         playedId = itemId;
         const hasResponded = descriptor.sessionId !== "" && !isHeld;
         const decide = () =>
@@ -80,13 +92,16 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
             ...place,
             newest() {
               if (timers.now() - readAt >= READ_AGAIN_MS) void readTimes();
-              return placeOf(decide());
+              if (!isOver()) return placeOf(decide());
+              onOver();
+              return undefined;
             },
           };
         }
 
         // Without a response to the start, there will hardly be one to this.
         if (hasResponded && !decide().isCertain) await (times ?? readTimes());
+        if (isOver()) onOver();
         const place = decide();
         if (chosenSec !== undefined) own = { sec: chosenSec, at: requestedAt, stored: true };
         chosenSec = undefined;

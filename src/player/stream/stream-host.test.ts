@@ -1,4 +1,5 @@
 import { expect, it, vi } from "vitest";
+import type { KeptPlace } from "vyx-common/models/local-first";
 import {
   type LiveDescriptor,
   NO_ADS,
@@ -30,6 +31,7 @@ interface SetUp {
 function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews = false }: SetUp = {}) {
   let nowMs = 0;
   let sessions = 0;
+  let kept: KeptPlace | undefined;
   const now = () => nowMs;
   const start = vi.fn<() => Promise<PlaybackDescriptor>>(async () => {
     sessions += 1;
@@ -41,7 +43,7 @@ function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews =
   held.setHeldOwner({ signedIn: true, activeProfile: { id: "p1", kind: "adult" } } as never);
   const host = createStreamHost({
     mode,
-    places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now }),
+    places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now, place: () => kept }),
     startTitle: (titleId) => held.startOrHeld(titleId, start),
     startLive: async () => channel,
     renewalAllowed: renews ? renewalAllowed : () => false,
@@ -60,7 +62,12 @@ function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews =
   function pass(ms: number) {
     nowMs += ms;
   }
-  return { host, place, pass, start, held, endSession, onAuthRequired };
+  /** Another device of the viewer's gets as far as this. */
+  function watchElsewhere(sec: number, isEnd: boolean) {
+    pass(60_000);
+    kept = { sec, at: nowMs, isEnd };
+  }
+  return { host, place, pass, start, held, endSession, onAuthRequired, watchElsewhere };
 }
 
 async function playing(options?: SetUp) {
@@ -134,6 +141,47 @@ it.each([
   host.seen(true);
   await settled();
   expect(place()).toMatchObject({ sec });
+});
+
+it.each(["seen", "resumed"] as const)(
+  "closes when the title was finished elsewhere before it was %s",
+  async (how) => {
+    const { host, place, start, endSession, watchElsewhere } = await playing();
+    host.reached(700);
+    if (how === "seen") host.seen(false);
+    watchElsewhere(5300, true);
+    start.mockResolvedValueOnce({ ...film("s2"), resumeSec: 0 });
+    host[how](true);
+    await settled();
+    expect([place(), endSession.mock.calls]).toEqual(["over", [["s2"]]]);
+  },
+);
+
+it("goes on after a pause where another device got to", async () => {
+  const { host, place, start, watchElsewhere } = await playing();
+  host.reached(700);
+  watchElsewhere(1500, false);
+  start.mockResolvedValueOnce({ ...film("s2"), resumeSec: 1500 });
+  host.resumed();
+  host.reached(701);
+  await settled();
+  expect(place()).toMatchObject({ sec: 1500 });
+});
+
+it("closes when one profile replaces another, not when somebody signs in or out", async () => {
+  const { host, place } = await playing();
+  const owners = [];
+  for (const profileId of [undefined, "layla", undefined, "layla", "noor"]) {
+    host.watchedBy(profileId);
+    owners.push([place() === "over", ...["guest", "layla", "noor"].filter(host.storesFor)]);
+  }
+  expect(owners).toEqual([
+    [false, "guest"],
+    [false, "guest", "layla"],
+    [false, "guest", "layla"],
+    [false, "guest", "layla"],
+    [true, "guest", "layla"],
+  ]);
 });
 
 it("returns to a programme that was started over, but tries again with what is on", async () => {

@@ -1,3 +1,4 @@
+import { GUEST } from "vyx-common/models/local-first";
 import {
   afterEnd,
   type ChannelPlace,
@@ -28,6 +29,8 @@ export type FullPlayerState =
   | { status: "live"; d: LiveDescriptor; startSec?: number }
   /** The service didn't respond. */
   | { status: "down" }
+  /** There is nothing more to play for this viewer: the player closes. */
+  | { status: "over" }
   | EndState;
 
 type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
@@ -65,6 +68,7 @@ export function createStreamHost(options: StreamHostOptions) {
   let requests = 0;
   let isAway = false;
   let hasLeft = false;
+  let profileId: string | undefined;
   let isNextDeclined = false;
   /** The service knows the session of what plays. */
   let isConfirmed = false;
@@ -79,10 +83,15 @@ export function createStreamHost(options: StreamHostOptions) {
     changes.emit();
   }
 
+  function finish() {
+    requests += 1;
+    show({ status: "over" });
+  }
+
   /** Resolves once there is something to play. A session that was given up ends before another one starts. */
   async function ask(lastEnded?: Promise<void>): Promise<Answered> {
     if (mode.kind === "vod") {
-      const startOf = places.next(mode.titleId);
+      const startOf = places.next(mode.titleId, finish);
       await lastEnded;
       const { d, held } = await options.startTitle(mode.titleId);
       return { status: "vod", d, held, start: await startOf(d, held) };
@@ -178,6 +187,7 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     /** The viewer has got this far in a title or a programme, or to the live edge. */
     reached(sec?: number) {
+      if (!playing()) return;
       hasPlayed = true;
       if (mode.kind === "live") channel = { ...channel, sec };
       else if (sec !== undefined) places.reached(sec);
@@ -213,6 +223,17 @@ export function createStreamHost(options: StreamHostOptions) {
       dropStream();
       streamFailed();
     },
+    /** Playback is to go on after a pause in which the viewer may have watched on elsewhere. */
+    resumed() {
+      if (playing()) goOn();
+    },
+    /** Whose profile is active. Signing in or out changes nothing, but nobody watches on in another's player. */
+    watchedBy(activeId: string | undefined) {
+      if (profileId && activeId && activeId !== profileId) finish();
+      else profileId = activeId ?? profileId;
+    },
+    /** Whether the viewer's place may be stored with this owner's. */
+    storesFor: (owner: string) => owner === GUEST || owner === profileId,
     /** Whether the viewer can see the player. */
     seen(isSeen: boolean) {
       isAway = !isSeen;

@@ -23,7 +23,7 @@ export interface HostedPicture extends Picture {
  */
 export function useHostSession(host: StreamHost, playing: Playing, picture: HostedPicture): () => void {
   const isSaved = savesPosition(useSession());
-  const { savedSec, durationSec, isPlaying, subscribe } = picture;
+  const { savedSec, durationSec, isPlaying, isPaused, subscribe } = picture;
 
   const stopped = (why: Parameters<StreamHost["stopped"]>[0]) => {
     picture.pause();
@@ -35,18 +35,19 @@ export function useHostSession(host: StreamHost, playing: Playing, picture: Host
     titleId: playing.vod && playing.titleId,
     local: playing.vod && {
       ...playedItem(playing.vod),
-      position: savedSec,
+      position: () => (host.storesFor(localFirst().owner()) ? savedSec() : undefined),
       duration: durationSec,
       store: localFirst(),
     },
     wanted: isSaved
       ? {
           item: host.item(),
-          picture: { isPlaying, subscribe },
+          picture: { isPlaying, isPaused, subscribe },
           onRefused(error) {
             picture.pause();
             host.refused(error);
           },
+          onResumed: playing.vod && host.resumed,
         }
       : undefined,
     onBeatAccepted: host.beatAccepted,

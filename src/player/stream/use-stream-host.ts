@@ -1,11 +1,14 @@
-import { useEffect, useState } from "react";
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
+import { useActiveProfile } from "../../app/session/session-provider";
 import { timers } from "../../platform/timers";
 import { endSession } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
 import { titlePlaces } from "../start/title-places";
 import { useStartAccess } from "../start/use-start-access";
 import { useIsSeen } from "../use-is-seen";
+import { usePlayerState } from "../use-player-state";
 import {
   createStreamHost,
   type FullPlayerMode,
@@ -42,7 +45,20 @@ export function useStreamHost(mode: FullPlayerMode, rules = DEFAULT_RULES): Stre
     void host.open();
     return host.close;
   }, [host]);
+  const profileId = useActiveProfile()?.id;
+  useEffect(() => host.watchedBy(profileId), [host, profileId]);
   const isSeen = useIsSeen();
   useEffect(() => host.seen(isSeen), [host, isSeen]);
   return host;
+}
+
+/** Closes the player when there is nothing more to play for its viewer. */
+export function useHostEnd(host: StreamHost, close: () => void): void {
+  const isOver = usePlayerState(host, (each) => each.state().status === "over");
+  const isOnTop = useIsFocused();
+  const onEnd = useEffectEvent(close);
+  useEffect(() => {
+    // From under another screen, it would take that one away.
+    if (isOver && isOnTop) onEnd();
+  }, [isOver, isOnTop]);
 }

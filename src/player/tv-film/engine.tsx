@@ -42,6 +42,7 @@ export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
       savedSec: () => player.playback.position(),
       durationSec: () => player.playback.state().controls.duration || descriptor.durationSec,
       isPlaying: () => player.playback.state().controls.playing,
+      isPaused: () => player.playback.isPaused(),
       subscribe: (listener) => player.playback.subscribe(listener),
       pause: () => player.playback.pause(),
     },

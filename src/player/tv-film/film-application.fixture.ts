@@ -2,10 +2,10 @@ import { createPrerollCap } from "vyx-common/models/ads";
 import type { ContentRelease } from "vyx-common/models/content";
 import { createLocalFirstStore } from "vyx-common/models/local-first";
 import { createFakePlayerEngine } from "vyx-common/models/memory-ports";
-import { renewalAllowed, startPlayback } from "vyx-common/models/playback";
+import { playedItem, renewalAllowed, startPlayback } from "vyx-common/models/playback";
 import type { StoragePort, Timers } from "vyx-common/models/ports";
 import type { ApiClient } from "vyx-common/models/service";
-import { seekControls } from "vyx-common/tv";
+import { playWanted, seekControls } from "vyx-common/tv";
 import { createPendingProgress } from "../session/create-pending-progress";
 import { startLateSession } from "../session/late-session";
 import { createLiveSessions } from "../session/live-sessions";
@@ -22,8 +22,13 @@ import { createTvEngineDriver } from "./tv-engine-driver";
 
 const AVAILABLE = { state: "available" } as const;
 
+/** Where somebody is in a film or an episode. */
+export interface ItemPlace {
+  itemId: string;
+  sec: number;
+}
+
 export interface FilmApplicationOptions {
-  titleId: string;
   durationSec: number;
   profileId: string;
   release: ContentRelease;
@@ -40,17 +45,16 @@ export interface FilmApplicationOptions {
     | "startPlayback"
     | "startLivePlayback"
   >;
-  /** Playback goes on from here, where the viewer didn't ask for it. */
-  onWentOn(sec: number): void;
-  onWatched(sec: number): void;
+  /** Playback goes on from here, where the viewer didn't ask for it. `isOpened`: they asked for the film. */
+  onWentOn(place: ItemPlace, isOpened: boolean): void;
+  onWatched(place: ItemPlace): void;
   /** The device keeps where the viewer is. */
-  onKept(): void;
+  onKept(place: ItemPlace): void;
 }
 
-/** All of the application that knows of places in a film, on one device. There is no picture: it runs when told to. */
+/** All of the application that knows of places in films, on one device. There is no picture: it runs when told to. */
 export function createFilmApplication(options: FilmApplicationOptions) {
-  const { titleId, durationSec, release, storage, timers, random, api } = options;
-  const item = { kind: "title", titleId } as const;
+  const { durationSec, release, storage, timers, random, api } = options;
   const store = createLocalFirstStore({
     storage,
     api,
@@ -71,11 +75,11 @@ export function createFilmApplication(options: FilmApplicationOptions) {
   });
   const endSession = (sessionId: string) => live.endSession(sessionId, api.stopSession).catch(() => {});
 
-  async function start() {
+  async function start(titleId: string) {
     await store.loaded();
     const resumeSec = (id: string) => store.progress(id)?.positionSec;
     const result = await startPlayback({
-      item,
+      item: { kind: "title", titleId },
       api,
       timers,
       release,
@@ -86,7 +90,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
     return result.start.descriptor;
   }
 
-  function openFilm(startSec?: number) {
+  function openFilm(titleId: string, startSec?: number) {
     const host = createStreamHost({
       mode: { kind: "vod", titleId, startSec },
       places: createTitlePlaces({ startSec, store: () => store, timers }),
@@ -104,6 +108,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
     let isFirst = true;
 
     function play(state: Extract<FullPlayerState, { status: "vod" }>) {
+      const isOpened = isFirst;
       let isPlaced = isFirst && startSec !== undefined;
       isFirst = false;
       let fake = createFakePlayerEngine();
@@ -136,18 +141,24 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         position: driver.position,
         titleId,
         local: {
-          itemId: titleId,
+          ...playedItem(state.d),
           position() {
-            if (driver.position() !== undefined) options.onKept();
-            return driver.position();
+            const sec = driver.position();
+            if (sec !== undefined) options.onKept({ itemId: titleId, sec });
+            return sec;
           },
           duration: () => durationSec,
           store,
         },
         wanted: {
-          item,
-          picture: { isPlaying: () => driver.state().controls.playing, subscribe: driver.subscribe },
+          item: host.item(),
+          picture: {
+            isPlaying: () => driver.state().controls.playing,
+            isPaused: driver.isPaused,
+            subscribe: driver.subscribe,
+          },
           onRefused() {},
+          onResumed: host.resumed,
         },
         onBeatAccepted: host.beatAccepted,
         onBackground: () => host.stopped("background"),
@@ -176,19 +187,32 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         () => sessionOptions,
       );
       void driver.open();
+      function want(isWanted: boolean) {
+        const controls = playWanted(driver.state().controls, isWanted);
+        driver.step({ state: controls, effect: { kind: isWanted ? "play" : "pause" }, consumed: true });
+      }
       return {
         session,
+        next: state.d.next?.episodeId,
+        hasEnded: () => driver.state().exit !== null,
+        pause: () => want(false),
+        goOn() {
+          isPlaced = false;
+          nextSec = undefined;
+          want(true);
+        },
         runOn() {
           const { playing, position } = fake.state;
           if (!playing) return;
           if (position !== nextSec) beganSec = position;
           nextSec = position + 1;
           fake.emitEngineTime(nextSec);
+          if (nextSec >= durationSec) fake.emitEnded();
           const sec = driver.position();
           if (fake.state.position !== nextSec || sec === undefined) return;
-          if (!isPlaced) options.onWentOn(beganSec);
+          if (!isPlaced) options.onWentOn({ itemId: titleId, sec: beganSec }, isOpened);
           isPlaced = true;
-          options.onWatched(sec);
+          options.onWatched({ itemId: titleId, sec });
         },
         jump(to: number) {
           isPlaced = true;
@@ -216,20 +240,40 @@ export function createFilmApplication(options: FilmApplicationOptions) {
   }
 
   let film: ReturnType<typeof openFilm> | undefined;
+
+  function leave() {
+    film?.host.close();
+    film?.screen()?.close();
+    film = undefined;
+  }
+
   return {
     recover: store.recover,
+    hasUnsentPlace: store.hasUnsentPlace,
     isOpen: () => film !== undefined,
-    open(startSec?: number) {
-      film = openFilm(startSec);
+    open(titleId: string, startSec?: number) {
+      film = openFilm(titleId, startSec);
     },
     /** A second passes on the screen. */
-    runOn: () => film?.screen()?.runOn(),
-    jump: (to: number) => film?.screen()?.jump(to),
-    leave() {
-      film?.host.close();
-      film?.screen()?.close();
-      film = undefined;
+    runOn() {
+      film?.screen()?.runOn();
+      if (film?.screen()?.hasEnded() || film?.host.state().status === "over") leave();
     },
+    jump: (to: number) => film?.screen()?.jump(to),
+    /** On to the next episode, if there is one. */
+    next() {
+      const next = film?.screen()?.next;
+      if (!next) return;
+      leave();
+      film = openFilm(next);
+    },
+    pause: () => film?.screen()?.pause(),
+    /** The viewer presses Play, or "Watch here" when another screen had taken over. */
+    goOn() {
+      if (film?.host.state().status === "elsewhere") film.host.restart();
+      else film?.screen()?.goOn();
+    },
+    leave,
     toBackground() {
       film?.screen()?.session.appState("background");
       film?.host.seen(false);

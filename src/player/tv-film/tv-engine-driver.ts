@@ -214,6 +214,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     state: () => state,
     subscribe: changes.add,
     engine,
+    isPaused: () => state.controls.phase === "ready" && !state.controls.busy.want,
     /** Where the viewer is, once playback has reached its start. */
     position,
     async open() {

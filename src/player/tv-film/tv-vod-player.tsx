@@ -8,7 +8,7 @@ import { TV_SCREENS } from "../../tv/screens";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { TvUnavailable } from "../../ui/status/tv-unavailable";
 import { useTheme } from "../../ui/theme/theme";
-import { useStreamHost } from "../stream/use-stream-host";
+import { useHostEnd, useStreamHost } from "../stream/use-stream-host";
 import { usePlayerState } from "../use-player-state";
 import { Engine } from "./engine";
 import { Notice } from "./notice";
@@ -37,6 +37,7 @@ export function TvVodPlayer({ titleId, startSec }: TvVodPlayerProps) {
       // A link opened the player. Under another screen it would go on.
       else navigation.replace?.("Tabs", { screen: "Home" });
     });
+  useHostEnd(host, leave);
   const playNext = (episodeId: string) =>
     host.leave(() => navigation.replace?.("Player", { titleId: episodeId }));
 
@@ -61,6 +62,7 @@ export function TvVodPlayer({ titleId, startSec }: TvVodPlayerProps) {
       case "live":
       case "loading":
       case "background":
+      case "over":
         return <PlayerSpinner />;
       case "down":
         return <Down onBack={leave} onRetry={host.restart} />;

@@ -6,18 +6,20 @@ import type { Timers } from "vyx-common/models/ports";
 import { type Random, seeded } from "../../../content/random";
 import { fixtureRelease } from "../../../service/testing/release";
 import { testService } from "../../../service/testing/test-service";
-import { createFilmApplication } from "./film-application.fixture";
+import { createFilmApplication, type ItemPlace } from "./film-application.fixture";
 
 vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
 
 const RUNS = 20;
 const STEPS = 30;
 const LOSS = 0.1;
-const FILM = "ttl_kite";
-const FILM_SEC = 5400;
-const FARTHEST_SEC = 4000;
+const EPISODES = ["epi_11", "epi_12", "epi_21"] as const;
+const EPISODE_SEC = 2400;
+const CREDITS_SEC = 2300;
 /** Two heartbeats, as one may be lost. */
 const TOLERANCE_MS = 22_000;
+/** An application that has lost no request for so long knows all that the service knows. */
+const HEARD_WITHIN_MS = 6000;
 
 const clock = createFakeTimers(Date.parse("2026-03-10T18:00:00Z"));
 const service = testService({ now: clock.now });
@@ -41,28 +43,47 @@ async function calm() {
 
 /** Remembers when the viewer was where, and finds fault with every place that isn't the newest. */
 function createViewer() {
-  const views: { sec: number; at: number }[] = [];
+  const views: (ItemPlace & { at: number })[] = [];
   const log: string[] = [];
   const faults: string[] = [];
-  /** Position stored by the service. */
-  let stored = { sec: 0, at: 0 };
-  const timeOf = (sec: number) => views.findLast((view) => Math.abs(view.sec - sec) <= 1.5)?.at ?? 0;
+  /** Positions stored by the service. */
+  const stored = new Map<string, { sec: number; at: number }>();
+  const timeOf = ({ itemId, sec }: ItemPlace) =>
+    views.findLast((view) => view.itemId === itemId && Math.abs(view.sec - sec) <= 1.5)?.at ?? 0;
 
-  function check(what: string, sec: number, newestAt: number) {
-    const lateMs = newestAt - timeOf(sec);
-    if (lateMs > TOLERANCE_MS) faults.push(`${log.join(" ")}: ${what} ${sec}, ${lateMs / 1000} s too old`);
+  function check(what: string, place: ItemPlace, newestAt: number) {
+    const lateMs = newestAt - timeOf(place);
+    if (lateMs > TOLERANCE_MS)
+      faults.push(`${log.join(" ")}: ${what} ${place.itemId} ${place.sec}, ${lateMs / 1000} s too old`);
   }
   return {
     log,
     faults,
-    check,
-    watched: (sec: number) => void views.push({ sec, at: clock.now() }),
+    watched: (place: ItemPlace) => void views.push({ ...place, at: clock.now() }),
+    wentOn(place: ItemPlace, isOpened: boolean, newestAt: number) {
+      const newest = views.findLast(({ itemId, at }) => itemId === place.itemId && at <= newestAt);
+      // What was watched to its end begins again, but only when the viewer asks for it.
+      const isAgain = isOpened && place.sec === 0 && newest !== undefined && newest.sec >= CREDITS_SEC;
+      if (!isAgain) check("went on at", place, newestAt);
+    },
+    /** When the viewer was at the place that the service has. */
+    storedAt: (itemId: string) => stored.get(itemId)?.at ?? 0,
     /** When the viewer was where the service says. */
-    toldAt: (sec = 0) => (sec === stored.sec ? stored.at : timeOf(sec)),
-    finds(sec = 0) {
-      if (sec === stored.sec) return;
-      check("stored", sec, stored.at);
-      stored = { sec, at: timeOf(sec) };
+    toldAt(place: ItemPlace) {
+      const last = stored.get(place.itemId);
+      return last && last.sec === place.sec ? last.at : timeOf(place);
+    },
+    finds(place: ItemPlace) {
+      const last = stored.get(place.itemId);
+      if (place.sec === last?.sec) return;
+      check("stored", place, last?.at ?? 0);
+      stored.set(place.itemId, { sec: place.sec, at: timeOf(place) });
+    },
+    /** The episode to watch now. */
+    due(): string {
+      const { itemId, sec } = views.at(-1) ?? { itemId: EPISODES[0], sec: 0 };
+      const index = (EPISODES as readonly string[]).indexOf(itemId) + (sec < CREDITS_SEC ? 0 : 1);
+      return EPISODES[index % EPISODES.length] as string;
     },
   };
 }
@@ -74,10 +95,16 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
   await client.signIn();
   const storage = createMemoryStorage();
   let isOffline = false;
+  let lostAt = 0;
   /** When the viewer was at the newest place that the application knows of, and at the newest that the device keeps. */
-  let knownAt = 0;
-  let keptAt = 0;
+  let knownAt = new Map<string, number>();
+  const keptAt = new Map<string, number>();
+  let sessionId = "";
   let process = start();
+
+  function told(times: Map<string, number>, place: ItemPlace) {
+    times.set(place.itemId, Math.max(times.get(place.itemId) ?? 0, viewer.toldAt(place)));
+  }
 
   /** Runs the application. Once its process has ended, nothing happens in it any more. */
   function start() {
@@ -92,7 +119,9 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
     };
 
     function loseSome() {
-      if (isOffline || random() < LOSS) throw new TypeError("Network request failed");
+      if (!isOffline && random() >= LOSS) return;
+      lostAt = clock.now();
+      throw new TypeError("Network request failed");
     }
     const overLine =
       <Args extends unknown[], Response>(
@@ -114,8 +143,7 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
       };
 
     const application = createFilmApplication({
-      titleId: FILM,
-      durationSec: FILM_SEC,
+      durationSec: EPISODE_SEC,
       profileId: "prf_layla",
       release: fixtureRelease,
       storage,
@@ -125,30 +153,36 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
         postSync: overLine(client.postSync),
         getSyncResults: overLine(client.getSyncResults),
         getSyncState: overLine(client.getSyncState, ({ items }) => {
-          keptAt = Math.max(keptAt, viewer.toldAt(items[0]?.positionSec));
-          knownAt = Math.max(knownAt, keptAt);
+          for (const { itemId, positionSec: sec = 0 } of items) {
+            for (const times of [keptAt, knownAt]) told(times, { itemId, sec });
+          }
         }),
         heartbeat: overLine(client.heartbeat),
         stopSession: overLine(client.stopSession),
-        startPlayback: overLine(client.startPlayback, ({ resumeSec }) => {
-          knownAt = Math.max(knownAt, viewer.toldAt(resumeSec));
+        startPlayback: overLine(client.startPlayback, (descriptor) => {
+          ({ sessionId } = descriptor);
+          const { episodeId: itemId = "", resumeSec: sec } = descriptor;
+          // It doesn't say since when, so it may be older than what the device has still to send.
+          if (!application.hasUnsentPlace(itemId)) told(knownAt, { itemId, sec });
         }),
         startLivePlayback: client.startLivePlayback,
       },
-      onWentOn: (sec) => viewer.check("went on at", sec, knownAt),
-      onWatched(sec) {
-        viewer.watched(sec);
-        knownAt = clock.now();
+      onWentOn(place, isOpened) {
+        const known = knownAt.get(place.itemId) ?? 0;
+        const isHeard = clock.now() - lostAt > HEARD_WITHIN_MS;
+        viewer.wentOn(place, isOpened, isHeard ? Math.max(known, viewer.storedAt(place.itemId)) : known);
       },
-      onKept() {
-        keptAt = clock.now();
+      onWatched(place) {
+        viewer.watched(place);
+        knownAt.set(place.itemId, clock.now());
       },
+      onKept: (place) => told(keptAt, place),
     });
     return {
       application,
       end() {
         hasEnded = true;
-        knownAt = keptAt;
+        knownAt = new Map(keptAt);
       },
     };
   }
@@ -161,6 +195,8 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
       process.end();
       process = start();
     },
+    /** The service loses the session of what plays. */
+    forgetSession: () => client.stopSession(sessionId).catch(() => {}),
     changeLine() {
       isOffline = !isOffline;
       if (!isOffline) void process.application.recover();
@@ -178,7 +214,19 @@ async function runOf(seed: number): Promise<string[]> {
   ] as const;
   let inHand: 0 | 1 = 0;
   const application = () => devices[inHand].application();
-  const anywhere = () => Math.floor(random() * FARTHEST_SEC);
+  /** Often not far from the end. */
+  const anywhere = () => Math.floor(random() < 0.3 ? CREDITS_SEC - 10 : random() * EPISODE_SEC);
+
+  async function lookAtService() {
+    const { items } = await devices[0].client.getSyncState();
+    for (const { itemId, positionSec: sec = 0 } of items) viewer.finds({ itemId, sec });
+  }
+
+  function take(device: 0 | 1) {
+    inHand = device;
+    if (application().isOpen()) application().toForeground();
+    else application().open(viewer.due());
+  }
 
   async function pass(seconds: number) {
     for (let second = 0; second < seconds; second++) {
@@ -198,31 +246,43 @@ async function runOf(seed: number): Promise<string[]> {
     },
     again() {
       application().leave();
-      application().open(random() < 0.2 ? anywhere() : undefined);
+      application().open(viewer.due(), random() < 0.2 ? anywhere() : undefined);
     },
+    next: () => application().next(),
     restart() {
       devices[inHand].restart();
-      application().open();
+      application().open(viewer.due());
     },
     async otherDevice() {
       application().toBackground();
       await pass(2);
-      inHand = inHand === 0 ? 1 : 0;
-      if (application().isOpen()) application().toForeground();
-      else application().open();
+      take(inHand === 0 ? 1 : 0);
+    },
+    async pause() {
+      const paused = inHand;
+      application().pause();
+      if (random() < 0.5) await devices[paused].forgetSession();
+      await pass(random() * 20);
+      take(paused === 0 ? 1 : 0);
+      await pass(random() * 60);
+      application().toBackground();
+      await pass(2);
+      await lookAtService();
+      inHand = paused;
+      application().goOn();
     },
     line: () => devices[inHand].changeLine(),
   };
   const names = Object.keys(steps) as (keyof typeof steps)[];
 
-  application().open(anywhere());
+  application().open(EPISODES[0], anywhere());
   for (let step = 0; step < STEPS; step++) {
     const name = (random() < 0.5 && names[Math.floor(random() * names.length)]) || "watch";
     viewer.log.push(name);
     await steps[name]();
     await pass(2);
-    const { items } = await devices[0].client.getSyncState();
-    viewer.finds(items[0]?.positionSec);
+    if (!application().isOpen()) application().open(viewer.due());
+    await lookAtService();
   }
   for (const device of devices) device.end();
   return viewer.faults;

@@ -33,6 +33,10 @@ export interface NewestPlace {
 /** Whole seconds are what is kept and sent, a little after the player was there. */
 const isSame = (own: Place, sec: number) => Math.floor(own.sec) === Math.floor(sec);
 
+/** Whether an item has been watched to its end elsewhere since this player was left in it. */
+export const isFinishedSince = (own: Place, kept: Place | undefined): boolean =>
+  kept?.isEnd === true && kept.at > own.at && !isSame(own, kept.sec);
+
 /** Where a viewer goes on: at the newest of all places, unless they have just chosen one. */
 export function newestPlace(known: KnownPlaces): NewestPlace {
   const { chosenSec, own, kept, resumeSec = 0, isResumeCurrent, isComplete } = known;
