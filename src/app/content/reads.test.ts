@@ -100,6 +100,23 @@ describe("where a read is answered", () => {
     expect(world.listeners.size).toBe(0);
   });
 
+  it("says that a child may not have a title as soon as the outage is known, if it knows their rules", async () => {
+    noteReadProfile(kid);
+    world.getTitle.mockImplementation(() => new Promise(() => {}));
+    const settled = vi.fn();
+    void getTitle("one")
+      .finally(settled)
+      .catch(() => {});
+    world.connection = "service-unavailable";
+    for (const listener of world.listeners) listener();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(settled).not.toHaveBeenCalled();
+
+    noteReadPolicy("p2", { ageBand: "9-12", maxMaturityRank: 1 });
+    for (const listener of world.listeners) listener();
+    await vi.waitFor(() => expect(settled).toHaveBeenCalled());
+  });
+
   it("passes a guest's failures on", async () => {
     world.release = undefined;
     world.getTitle.mockRejectedValue(new ApiError(503, "DOWN"));

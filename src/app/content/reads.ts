@@ -72,13 +72,22 @@ const onOutage = (listener: () => void) =>
     if (readSource() === "content") listener();
   });
 
+/** Whether the device can tell by itself that this viewer may not have a title: a child whose rules it knows. */
+const judges = (titleId: unknown): boolean =>
+  reader.blocked !== undefined && Object.hasOwn(heldRelease()?.titles ?? {}, String(titleId));
+
 /** Reads from the service or the held release, and from the release when the service is out of reach. */
 const routed =
   <Args extends unknown[], Answer>(read: (source: ContentReads, args: Args) => Promise<Answer>) =>
   async (...args: Args): Promise<Answer> => {
     if (readSource() === "content") return read(held, args);
+    const ownAnswer = () =>
+      read(held, args).catch((refusal) => {
+        if (judges(args[0])) throw refusal;
+        return undefined;
+      });
     try {
-      return await servedOrHeld(read(apiClient, args), () => read(held, args), onOutage);
+      return await servedOrHeld(read(apiClient, args), ownAnswer, onOutage);
     } catch (error) {
       if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
       return read(held, args);

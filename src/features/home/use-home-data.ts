@@ -95,7 +95,9 @@ export function useHomeData(): HomeData {
   const { policy, loading } = policyState;
   const version = useContentVersion();
   const contentVersion = useConfigLoaded() ? version : undefined;
-  const ready = readyToFetch(profile, loading);
+  const isOnline = useConnection() === "online";
+  // Without the service a child's rules don't come: the home is shown by those that the device knows.
+  const ready = readyToFetch(profile, loading && isOnline);
   const viewer = useMemo(
     () => ({ profile, policy, locale, ready, contentVersion }),
     [profile, policy, locale, ready, contentVersion],
@@ -108,7 +110,6 @@ export function useHomeData(): HomeData {
     if (shown) markReady("screen");
   }, [shown]);
 
-  const isOnline = useConnection() === "online";
   const { shorts: shortsOn } = useToggles();
   const built = useMemo(() => {
     if (!shown) return [];

@@ -55,6 +55,13 @@ export const endSession = (sessionId: string): Promise<void> =>
 /** Stops a session that was started too late: its player has closed. */
 export const stopLate = (sessionId: string): void => void endSession(sessionId);
 
+let lateSessions: Promise<unknown> = Promise.resolve();
+
+/** Ends a session that is still to arrive. The next one waits for that, or it might be one too many. */
+export function endLate(sessionId: Promise<string>): void {
+  lateSessions = Promise.all([lateSessions, sessionId.then(endSession)]);
+}
+
 const startSession = ({ item }: WantedSession): Promise<SessionFields> =>
   item.kind === "title"
     ? serviceStarts.startPlayback(item.titleId)
@@ -65,7 +72,7 @@ const startLate = (wanted: WantedSession, onStarted: (session: SessionFields) =>
     ...wanted,
     timers,
     availability,
-    start: () => startSession(wanted),
+    start: () => lateSessions.then(() => startSession(wanted)),
     stopLate,
     onStarted,
   });

@@ -39,6 +39,7 @@ vi.mock("../../app/local-first/local-first", () => ({
     owner: () => world.owner,
   }),
 }));
+vi.mock("../session/sessions", () => ({ endLate() {} }));
 vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
 
 const stream = { hls: "held.m3u8" };

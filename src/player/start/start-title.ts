@@ -14,6 +14,7 @@ import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
+import { endLate } from "../session/sessions";
 import { appLocalAds } from "./playback-ads";
 import { serviceStarts } from "./service-starts";
 
@@ -25,6 +26,7 @@ export const fromRelease = (start: object): boolean => releaseStarts.has(start);
 const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => ({
   item,
   api: serviceStarts,
+  endLate,
   timers,
   // Only the service knows the streams of single programmes.
   release: item.kind === "live" && item.slotId ? null : (contentRuntime()?.store.active() ?? null),

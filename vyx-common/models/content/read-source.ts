@@ -19,8 +19,8 @@ export const pickSource = <T>(input: SourceInput, sources: Readonly<Record<ReadS
   sources[chooseSource(input)];
 
 /**
- * The service's response, or the device's own as soon as the service is known to be out of reach. Without one, goes on
- * waiting for the service.
+ * The service's response, or the device's own, a refusal included, as soon as the service is known to be out of reach.
+ * Without one, goes on waiting for the service.
  */
 export function servedOrHeld<T>(
   served: Promise<T>,
@@ -28,9 +28,10 @@ export function servedOrHeld<T>(
   onOutage: (listener: () => void) => Unsubscribe,
 ): Promise<T> {
   return new Promise((resolve, reject) => {
-    const stop = onOutage(async () => {
-      const found = await held().catch(() => undefined);
-      if (found !== undefined) resolve(found);
+    const stop = onOutage(() => {
+      held().then((found) => {
+        if (found !== undefined) resolve(found);
+      }, reject);
     });
     served.then(resolve, reject).finally(stop);
   });

@@ -1,8 +1,10 @@
 import "../../../brand/pandovira";
 import { describe, expect, it } from "vitest";
+import type { ConnectionState } from "../../availability";
 import type { ContentRelease, TitleStream, Viewer } from "../../content";
 import { both, emptyRelease, film } from "../../content/release.fixture";
 import { createFakeTimers } from "../../memory-ports";
+import { createListeners } from "../../ports";
 import { ApiError } from "../../service";
 import { type LiveDescriptor, NO_ADS, type PlaybackDescriptor } from "../playback-descriptor";
 import { heldStart } from "./held-start";
@@ -180,6 +182,31 @@ describe("the way to start", () => {
   ])("is %s", async (_, context, failure, result) => {
     expect(await setUp(context, failure).start).toMatchObject(result);
   });
+});
+
+it("waits for a silent service no longer than until that is known, and ends the session that comes late", async () => {
+  let connection: ConnectionState = "online";
+  const changes = createListeners();
+  const respond: ((descriptor: PlaybackDescriptor) => void)[] = [];
+  const ended: Promise<string>[] = [];
+  const context = {
+    session,
+    availability: service("up", { connection: () => connection, subscribe: changes.add }),
+    api: {
+      startPlayback: () => new Promise<PlaybackDescriptor>((resolve) => respond.push(resolve)),
+      startLivePlayback: () => Promise.reject(new Error("No channel was asked for")),
+    },
+    endLate: (sessionId: Promise<string>) => void ended.push(sessionId),
+  };
+  const held = setUp(context).start;
+  const missing = setUp({ ...context, item: title("new") }).start;
+  changes.emit();
+  connection = "service-unavailable";
+  changes.emit();
+  expect(await held).toMatchObject({ ok: true, path: "held" });
+  for (const arrive of respond) arrive(signed);
+  expect(await missing).toMatchObject({ ok: true, path: "signed" });
+  expect(await Promise.all(ended)).toEqual(["s1"]);
 });
 
 describe("the ads of a start without the service", () => {

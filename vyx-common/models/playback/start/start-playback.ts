@@ -1,6 +1,6 @@
 import type { AvailabilityModel, FeatureState } from "../../availability";
-import type { ContentLanguage, ContentRelease, Viewer } from "../../content";
-import type { Timers } from "../../ports";
+import { type ContentLanguage, type ContentRelease, servedOrHeld, type Viewer } from "../../content";
+import type { Timers, Unsubscribe } from "../../ports";
 import { isBedtime } from "../../profiles";
 import { ApiError, noAnswer } from "../../service";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor, ServerAdBreak } from "../playback-descriptor";
@@ -28,12 +28,14 @@ export interface PlaybackStartContext {
     startPlayback(titleId: string): Promise<PlaybackDescriptor>;
     startLivePlayback(channelId: string, slotId?: string): Promise<LiveDescriptor>;
   };
+  /** Ends the session of a start that nobody waits for any more. Its id is empty when none arrives. */
+  endLate?(sessionId: Promise<string>): void;
   timers: Pick<Timers, "now" | "after">;
   release?: ContentRelease | null;
   /** Null for a guest. */
   session?: { signedIn: boolean } | null;
   availability?: Pick<AvailabilityModel, "connection" | "capability" | "featureState"> &
-    Partial<Pick<AvailabilityModel, "beforeAction">>;
+    Partial<Pick<AvailabilityModel, "beforeAction" | "subscribe">>;
   locale?: ContentLanguage;
   /** Whose rules decide what the release may play. */
   viewer?: Viewer;
@@ -168,12 +170,37 @@ export async function askService(item: PlayItem, api: PlaybackStartContext["api"
   }
 }
 
+function sessionOf(response: ServiceAnswer): string {
+  if (!response.ok) return "";
+  const { start } = response;
+  return (start.kind === "title" ? start.descriptor : start.live).sessionId;
+}
+
+/** Starts an item at the service, or out of the release once the service is known not to start any. */
+async function askWhileUp(item: PlayItem, context: PlaybackStartContext): Promise<PlaybackStartResult> {
+  const asked = askService(item, context.api);
+
+  async function playAlone() {
+    const result = await playHeld(item, context, true);
+    return result.path === "unavailable" ? undefined : result;
+  }
+  const onOutage = (listener: () => void): Unsubscribe =>
+    context.availability?.subscribe?.(() => {
+      if (!apiCanStart(context)) listener();
+    }) ?? (() => {});
+
+  const result = await servedOrHeld<PlaybackStartResult>(asked, playAlone, onOutage);
+  if (result.path === "held") context.endLate?.(asked.then(sessionOf));
+  return result;
+}
+
 /** Starts an item at the service or out of the held release. Failures of the service are part of the result. */
 export async function startPlayback(context: PlaybackStartContext): Promise<PlaybackStartResult> {
   const { item } = context;
   const path = choosePlaybackPath(item, context);
   if (path === "held") return playHeld(item, context, !apiCanStart(context));
   if (path === "unavailable") return { ok: false, path, state: unavailableState(context) };
-  const result = await askService(item, context.api);
-  return result.ok || !noAnswer(result.err) ? result : playHeld(item, context, true);
+  const result = await askWhileUp(item, context);
+  const isUnanswered = !result.ok && result.path === "signed" && noAnswer(result.err);
+  return isUnanswered ? playHeld(item, context, true) : result;
 }
