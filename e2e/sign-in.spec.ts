@@ -146,6 +146,39 @@ test("on a television, privacy leads back to its button, and a code that arrives
   await expect(tv.screen("Verify")).toHaveCount(0);
 });
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a code that is sent while the viewer reads the privacy settings waits for them, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const application = { tv, phone }[device];
+    await application.open("/signin");
+    await service.answer({ path: "/v1/auth/code", held: true });
+    if (device === "tv") {
+      await typeInto(tv, "identifier", ACCOUNT);
+      await tv.press("down");
+      await tv.expectFocus(control("sendCode"));
+      await tv.press("select", "down", "select");
+    } else {
+      await phone.byId("signin-identifier").fill(ACCOUNT);
+      await phone.byId("signin-continue").click();
+      await phone.byId("signin-privacy").click();
+    }
+    await expect(application.screen("Privacy")).toBeVisible();
+    const response = application.page.waitForResponse("**/v1/auth/code");
+    await service.answer();
+    await response;
+    await application.page.waitForTimeout(1000);
+    await expect(application.screen("Privacy")).toBeVisible();
+    if (device === "tv") await tv.press("back");
+    else await phone.byId("privacy-back").click();
+    await expect(application.screen("Verify")).toBeVisible();
+    await application.page.waitForTimeout(1500);
+    await application.expectFocus(device === "tv" ? control("code") : "verify-digit-1");
+  });
+}
+
 test("on a phone, every refusal shows once and costs nothing that was typed", async ({ phone, service }) => {
   await phone.open("/signin");
   const refusal = { status: 429, body: { error: { code: "RATE_LIMITED", details: { retryAfterSec: 9 } } } };

@@ -8,7 +8,7 @@ import { useI18n } from "../../app/locale-provider";
 import { useAvailability } from "../../app/online-reporting";
 import { useRequest } from "../../ui/form/use-request";
 import { requestOneTimeCode } from "./request-one-time-code";
-import { type SignInParams, useStepNavigation } from "./step-navigation";
+import { type SignInParams, untilFocused, useStepNavigation } from "./step-navigation";
 import { useIsMounted } from "./use-is-mounted";
 import { channelOf, type VerifyParams } from "./verify-params";
 
@@ -44,6 +44,7 @@ export function useSignInStart() {
     await request.run("code", async () => {
       const challenge = await requestOneTimeCode(identifier, locale);
       if (!isMounted()) return;
+      await untilFocused(navigation);
       setIdentity({ mode, identifier, shown, dialCode });
       const params: VerifyParams = {
         challengeId: challenge.challengeId,
