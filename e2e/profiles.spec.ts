@@ -1,3 +1,4 @@
+import type { Route } from "@playwright/test";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
 import { keptBy, tracesOf } from "./traces";
@@ -175,17 +176,16 @@ test("on a television, the first profile is saved once, also after a refusal", a
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([fields]);
 });
 
+/** The service does what was requested, but its response never arrives. */
+async function loseResponse(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
+
 test("a first profile is made once, also when the service's response is lost", async ({ phone, service }) => {
   await service.signIn(null, "empty@example.com");
   await phone.open();
-  await phone.page.route(
-    "**/v1/me/profiles",
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await phone.page.route("**/v1/me/profiles", loseResponse, { times: 1 });
   await phone.byId("profile-name").fill("Sara");
   await phone.byId("profile-save").click();
   await expect(phone.byId("profile-error")).toBeVisible();
@@ -194,6 +194,17 @@ test("a first profile is made once, also when the service's response is lost", a
   await expect(phone.byId("home-scroll")).toBeVisible();
   expect(await sent(service, "POST", "/v1/me/profiles")).toHaveLength(1);
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toMatchObject([{ name: "Sarah" }]);
+});
+
+test("another profile is made once, also when the service's response is lost", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open("/profiles?manage=true");
+  await phone.page.route("**/v1/me/profiles", loseResponse, { times: 1 });
+  await phone.byId("whos-add").click();
+  await phone.byId("edit-name").fill("Sara");
+  await phone.byId("edit-save").click();
+  await expect(phone.page.getByRole("button", { name: "Edit Sara" })).toHaveCount(1);
+  await expect(phone.byId("profile-edit")).toHaveCount(0);
 });
 
 test("on a phone, profiles are added, changed and deleted", async ({ phone, service }) => {

@@ -1,14 +1,15 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import {
   createBody,
+  finalProfileName,
   formFromProfile,
   formProblems,
   newProfileForm,
   type ProfileForm,
   patchBody,
 } from "vyx-common/models/profiles";
-import type { Profile, ProfileKind } from "vyx-common/models/service";
+import { noAnswer, type Profile, type ProfileKind } from "vyx-common/models/service";
 import { apiClient } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { useSessionState } from "../../app/session/session-provider";
@@ -61,7 +62,7 @@ function useDraft(profileId: string | undefined) {
 /** Adds or changes a profile. `onDone` leaves the screen. */
 export function useProfileEditor(profileId: string | undefined, onDone: () => void) {
   const { t } = useI18n();
-  const { refresh } = useSessionState();
+  const { profiles, refresh } = useSessionState();
   const { draft, missing, policy, change, changeKind } = useDraft(profileId);
   const { busy, error, run } = useRequest<"save" | "delete">();
   const [submitted, setSubmitted] = useState(false);
@@ -69,8 +70,23 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
   const fallback = t("profile.newName");
   const problems = draft ? formProblems(draft.form, draft.profile, fallback) : [];
 
+  /** The profiles before a request whose response was lost: the service may have made another one all the same. */
+  const before = useRef<readonly Profile[]>(undefined);
+  async function create(form: ProfileForm) {
+    try {
+      await apiClient.createProfile(createBody(form, fallback));
+    } catch (error) {
+      if (noAnswer(error)) before.current ??= profiles;
+      const known = before.current;
+      if (!known) throw error;
+      const name = finalProfileName(form.name, fallback);
+      const isMade = (each: Profile) => each.name === name && !known.some(({ id }) => id === each.id);
+      if (!(await apiClient.getMe()).profiles.some(isMade)) throw error;
+    }
+  }
+
   async function send({ profile, base, form }: Draft) {
-    if (!profile) return apiClient.createProfile(createBody(form, fallback));
+    if (!profile) return create(form);
     const changes = patchBody(base, form, fallback);
     return changes && apiClient.updateProfile(profile.id, changes);
   }
