@@ -37,6 +37,9 @@ test("the facade and its listeners outlive the model", async () => {
   initOnlineReporting();
   expect(rest.stopWatching).toHaveBeenCalledTimes(1);
   expect(availability.capability("search")).toBe("unknown");
+  rest.reload.mockClear();
+  for (const status of [503, 200]) reportNetwork(true, search(status));
+  expect(rest.reload).toHaveBeenCalledTimes(1);
 });
 
 test("a return of the connection reloads the screens once, recovery or not", () => {
@@ -69,13 +72,36 @@ test("recoveries in quick succession reload once", () => {
   timers.advance(RECOVERY_RELOAD_GAP_MS - 1);
   recover();
   expect(reload).toHaveBeenCalledTimes(1);
+  // What failed since the first one is loaded all the same.
   timers.advance(1);
-  recover();
   expect(reload).toHaveBeenCalledTimes(2);
   stop();
   timers.advance(RECOVERY_RELOAD_GAP_MS);
   recover();
   expect(reload).toHaveBeenCalledTimes(2);
+});
+
+test.each<[string, (reporting: ReturnType<typeof setUp>) => void]>([
+  ["another reload came first", ({ retryAll }) => retryAll()],
+  ["the connection is gone again", ({ reportConnectivity }) => reportConnectivity(false)],
+])("a second recovery reloads nothing by itself when %s", (_, meanwhile) => {
+  const reporting = setUp();
+  const { timers, reportNetwork, reloadOnRecovery, reload } = reporting;
+  reloadOnRecovery();
+  for (const status of [503, 200, 503, 200]) reportNetwork(true, search(status));
+  meanwhile(reporting);
+  reload.mockClear();
+  timers.advance(RECOVERY_RELOAD_GAP_MS);
+  expect(reload).not.toHaveBeenCalled();
+});
+
+test("a feature that stays down doesn't hold up what has recovered", () => {
+  const { reportNetwork, reloadOnRecovery, reload } = setUp();
+  reloadOnRecovery();
+  reportNetwork(true, search(503));
+  reportNetwork(true, { method: "GET", path: "/titles/one", status: 503 });
+  reportNetwork(true, { method: "GET", path: "/titles/one", status: 200 });
+  expect(reload).toHaveBeenCalledTimes(1);
 });
 
 test("a clock that was set back holds up no reload", () => {

@@ -1,6 +1,7 @@
 import {
   type AvailabilityModel,
   type AvailabilityOptions,
+  CAPABILITIES,
   type Capability,
   type ConnectionState,
   createAvailability,
@@ -40,6 +41,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
 
   let connectivity: boolean | undefined;
   let stopWatching: Unsubscribe | undefined;
+  let stopReloading: Unsubscribe | undefined;
   let retryCount = 0;
   let recovered = false;
 
@@ -106,6 +108,45 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     if (returned && retryCount === countBefore) retryAll();
   }
 
+  const usable = () =>
+    CAPABILITIES.filter((feature) => availability.featureState(feature).state === "available");
+
+  function reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
+    let before = usable();
+    let reloadedAt = Number.NEGATIVE_INFINITY;
+    let cancelOwed: Unsubscribe = () => {};
+
+    function reload() {
+      reloadedAt = now();
+      retryAll();
+    }
+
+    /** What failed between two recoveries is loaded after the gap, unless something else has loaded it by then. */
+    function reloadLater(delayMs: number) {
+      const countBefore = retryCount;
+      cancelOwed = timers.after(delayMs, () => {
+        if (retryCount === countBefore && availability.connection() === "online") reload();
+      });
+    }
+
+    // One feature that stays down holds up none of the others.
+    const unsubscribe = changes.add(() => {
+      const after = usable();
+      const hasReturned = after.some((feature) => !before.includes(feature));
+      before = after;
+      if (!hasReturned) return;
+      cancelOwed();
+      const gapMs = now() - reloadedAt;
+      // A clock that was set back makes the gap negative.
+      if (gapMs >= 0 && gapMs < RECOVERY_RELOAD_GAP_MS) reloadLater(RECOVERY_RELOAD_GAP_MS - gapMs);
+      else reload();
+    });
+    return () => {
+      cancelOwed();
+      unsubscribe();
+    };
+  }
+
   const reportNetwork = (reached: boolean, request?: RequestOutcome) =>
     availability.onNetwork(reached, request);
   const isOffline = () => availability.connection() === "no-internet";
@@ -131,6 +172,8 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
       setNetworkReporter(reportNetwork, availability.noteTransition);
       stopWatching?.();
       stopWatching = watchConnectivity(reportConnectivity);
+      stopReloading?.();
+      stopReloading = reloadOnRecovery();
     },
     reportConnectivity,
     getOnlineState: (): ConnectionState => availability.connection(),
@@ -157,17 +200,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     /** Emits on every return to "online". */
     onBackOnline: returns.add,
     /** Reloads the screens on recovery; returns a function that stops it. */
-    reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
-      let reloadedAt = Number.NEGATIVE_INFINITY;
-      return recoveries.add(() => {
-        const at = now();
-        const gapMs = at - reloadedAt;
-        // A clock that was set back makes the gap negative.
-        if (gapMs >= 0 && gapMs < RECOVERY_RELOAD_GAP_MS) return;
-        reloadedAt = at;
-        retryAll();
-      });
-    },
+    reloadOnRecovery,
     /** A screen transition happened. */
     availabilityTransition() {
       setRecovered(false);

@@ -1,8 +1,7 @@
-import { useEffect, useRef } from "react";
+import { useRef } from "react";
 import { Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { type BannerState, tvIndicatorShown } from "../../app/online-reporting/banner-state";
-import { reloadOnRecovery } from "../../app/online-reporting/online-reporting";
 import { useBannerState } from "../../app/online-reporting/online-views";
 import { tvButtonSize } from "../../tv/tv-size";
 import { useTvType } from "../../tv/tv-type";
@@ -63,9 +62,5 @@ function Chip() {
   );
 }
 
-/** Above every TV screen. While it is there, recoveries load the screens again. */
-export function TvOfflineIndicator() {
-  const state = useBannerState();
-  useEffect(() => reloadOnRecovery(), []);
-  return <TvOfflineIndicatorView state={state} />;
-}
+/** Above every TV screen. */
+export const TvOfflineIndicator = () => <TvOfflineIndicatorView state={useBannerState()} />;

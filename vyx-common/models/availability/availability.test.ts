@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { createFakeNetwork, createFakeTimers } from "../memory-ports";
-import { createAvailability, type StatusAnswer } from "./availability";
+import { createAvailability, STATUS_REUSE_MS, type StatusAnswer } from "./availability";
 import { CAPABILITIES } from "./capabilities";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -232,4 +232,38 @@ test("a service that answers again is asked at once what else it offers", async 
   expect(check).toHaveBeenCalledTimes(2);
   expect(down()).toEqual([]);
   expect(recovered).toHaveBeenCalledTimes(1);
+});
+
+test("while a feature is down, a service that serves others is asked for its status", async () => {
+  const { model, timers, check, down, recovered } = setUp();
+  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  model.onNetwork(true, { method: "GET", path: "/titles/one", status: 503 });
+  expect(check).not.toHaveBeenCalled();
+
+  check.mockResolvedValueOnce({ capabilities: { content: "down" } });
+  for (const [waitMs, checks] of [
+    [0, 1],
+    [STATUS_REUSE_MS - 1, 1],
+    [1, 2],
+    [60_000, 2],
+  ] as const) {
+    timers.advance(waitMs);
+    model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+    await settle();
+    expect(check).toHaveBeenCalledTimes(checks);
+  }
+  expect(down()).toEqual([]);
+  expect(recovered).toHaveBeenCalledTimes(1);
+});
+
+test("a refused call that belongs to no feature has the status checked", async () => {
+  const { model, timers, check, down, recovered } = setUp();
+  check.mockRejectedValueOnce(new Error("503"));
+  model.onNetwork(true, { method: "GET", path: "/config", status: 503 });
+  await settle();
+  expect(down()).toEqual([...CAPABILITIES]);
+  timers.advance(STATUS_REUSE_MS);
+  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  await settle();
+  expect([down(), recovered.mock.calls.length]).toEqual([[], 1]);
 });

@@ -13,7 +13,7 @@ import {
   type FeatureState,
   featureStateOf,
 } from "./feature-state";
-import { type CapabilityStatuses, createServiceHealth } from "./service-health";
+import { type CapabilityStatuses, createServiceHealth, isServed } from "./service-health";
 
 /** A status check younger than this is not repeated. */
 export const STATUS_REUSE_MS = 5000;
@@ -187,6 +187,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     for (const emit of waiting) emit();
   }
 
+  function checkWhenDue() {
+    if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
+  }
+
   return {
     connection: () => picture().connection,
     capability: (feature) => picture().statuses[feature],
@@ -198,10 +202,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       if (health.takeCall(reached, request)) changed();
       // Its silence took every feature down, and this call proves one at most.
       if (returned && check && connected && !runningCheck) startCheck(check);
+      // Nobody may request what is down until it is said to be up, and a refused call may belong to no feature.
+      else if (isServed(reached, request) === degraded()) checkWhenDue();
     },
-    noteTransition() {
-      if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
-    },
+    noteTransition: checkWhenDue,
     beforeAction(feature, then) {
       const state = featureState(feature);
       const asked =

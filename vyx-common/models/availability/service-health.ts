@@ -6,6 +6,10 @@ export type CapabilityStatuses = Readonly<Record<Capability, CapabilityStatus>>;
 
 const UNAVAILABLE_STATUSES = [502, 503, 504];
 
+/** Whether the service did its part, whatever it responded. */
+export const isServed = (reached: boolean, request: RequestOutcome | undefined): boolean =>
+  reached && !UNAVAILABLE_STATUSES.includes(request?.status ?? 0);
+
 const everyCapability = <Value>(value: Value) =>
   Object.fromEntries(CAPABILITIES.map((feature) => [feature, value])) as Record<Capability, Value>;
 
@@ -80,7 +84,7 @@ export function createServiceHealth(): ServiceHealth {
     takeCall(reached, request) {
       if (!reached && request?.path === "/status" && isRefuted(lastCheck)) return false;
       const number = ++count;
-      const up = reached && !UNAVAILABLE_STATUSES.includes(request?.status ?? 0);
+      const up = isServed(reached, request);
       if (up) lastUsableCall = number;
       const flipped = setReachable(reached, number);
       const spoke = up && forgetSilence();
