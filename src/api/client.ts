@@ -31,6 +31,7 @@ let locale = "ar";
 let reportNetwork: NetworkReporter = () => {};
 let reportOverdue = () => {};
 let sessionEnded = () => {};
+let profileMissing = () => {};
 let device: SignInDevice | undefined;
 let session: TokenSession | undefined;
 
@@ -57,6 +58,9 @@ const buildClient = () =>
     fetch: (url, init) => tokenSession().fetch(url, init),
     onNetwork: (reached, request) => reportNetwork(reached, request),
     onOverdue: () => reportOverdue(),
+    onRefused: ({ code }) => {
+      if (code === "PROFILE_REQUIRED") profileMissing();
+    },
   });
 
 let client = buildClient();
@@ -87,6 +91,11 @@ export const signInDevice = (): SignInDevice | undefined => device;
 
 export function setSessionEndedHandler(handler: () => void): void {
   sessionEnded = handler;
+}
+
+/** Called when the service doesn't know the profile that requests leave for. */
+export function setProfileMissingHandler(handler: () => void): void {
+  profileMissing = handler;
 }
 
 export const hasHeldSession = (): Promise<boolean> => tokenSession().hasSession();

@@ -17,6 +17,7 @@ vi.mock("../app/content/content-update", () => ({
   },
   checkContent: failing("check"),
 }));
+vi.mock("../app/freshness", () => ({ noteScreen: (route: string) => void steps.push(`on ${route}`) }));
 vi.mock("../app/online-reporting", () => ({ availabilityTransition: failing("availability") }));
 vi.mock("../app/local-first/local-first", () => ({ localFirstTransition: () => void steps.push("marks") }));
 
@@ -64,6 +65,7 @@ test("every step runs in its place, whatever fails before it", () => {
     "check",
     "availability",
     "marks",
+    "on Home",
   ]);
   screenTransition(tabs(1));
   expect(steps).toContain("Home to Search false");

@@ -2,6 +2,7 @@ import type { Unsubscribe } from "vyx-common/models/ports";
 import { remoteConfigTransition } from "../app/config/remote-config";
 import { contentTransition } from "../app/content/content-runtime";
 import { checkContent, promoteContent } from "../app/content/content-update";
+import { noteScreen } from "../app/freshness";
 import { localFirstTransition } from "../app/local-first/local-first";
 import { availabilityTransition } from "../app/online-reporting";
 
@@ -69,6 +70,7 @@ export function screenTransition(state: RouteState | undefined): void {
   attempt(checkContent);
   attempt(availabilityTransition);
   attempt(localFirstTransition);
+  attempt(() => noteScreen(route.name));
 }
 
 export function onScreenTransition(listener: Listener): Unsubscribe {

@@ -4,18 +4,22 @@ import { expect, it, vi } from "vitest";
 import type { Me } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
 import { render } from "../../../toolkit-web/testing";
+import { noteScreen } from "../freshness";
 import { readySteps } from "../startup";
 import { followSession, SessionProvider, useSessionState } from "./session-provider";
 
 const { answers, world } = vi.hoisted(() => ({
   answers: [] as ((me: unknown) => void)[],
-  world: { endSession: () => {} },
+  world: { endSession: () => {}, missProfile: () => {} },
 }));
 vi.mock("../../api/client", () => ({
   isSignedOut: () => false,
   apiClient: { getMe: () => new Promise((resolve) => void answers.push(resolve)) },
   setSessionEndedHandler: (handler: () => void) => {
     world.endSession = handler;
+  },
+  setProfileMissingHandler: (handler: () => void) => {
+    world.missProfile = handler;
   },
 }));
 
@@ -51,4 +55,32 @@ it("offers an unknown session outside the provider", async () => {
   const emit = vi.fn();
   await render(<Screen emit={emit} />);
   expect(emit).toHaveBeenCalledWith(expect.objectContaining({ known: false, me: null, endedBy: null }));
+});
+
+it("reads the account again when its profiles may have changed elsewhere", async () => {
+  answers.length = 0;
+  let session: SessionState | undefined;
+  const { unmount } = await render(
+    <SessionProvider>
+      <Screen
+        emit={(state) => {
+          session = state;
+        }}
+      />
+    </SessionProvider>,
+  );
+  const answer = (response: unknown) => act(async () => answers.at(-1)?.(response));
+  await answer(me);
+  noteScreen("Title");
+  expect(answers).toHaveLength(1);
+  noteScreen("Profiles");
+  expect(answers).toHaveLength(2);
+
+  world.missProfile();
+  await answer({ ...me, activeProfile: null });
+  expect([answers.length, session?.activeProfile]).toEqual([3, null]);
+  // From now on it is known.
+  world.missProfile();
+  expect(answers).toHaveLength(3);
+  await unmount();
 });

@@ -2,8 +2,9 @@ import { createContext, type ReactNode, useContext, useEffect, useState, useSync
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { Me, Profile } from "vyx-common/models/service";
 import { type AccountSession, createAccountSession, type SessionState } from "vyx-common/models/session";
-import { apiClient, isSignedOut, setSessionEndedHandler } from "../../api/client";
+import { apiClient, isSignedOut, setProfileMissingHandler, setSessionEndedHandler } from "../../api/client";
 import { timers } from "../../platform/timers";
+import { onMoment } from "../freshness";
 import { markReady } from "../startup";
 import { appCache } from "../startup-cache";
 import { devAuthBypass, skipAuthEnabled } from "./dev-sign-in";
@@ -19,6 +20,9 @@ const NO_SESSION: SessionState = {
   signOut: async () => {},
   abandonSignIn() {},
 };
+
+/** The screens that show the account's profiles, which may have been changed elsewhere. */
+const SHOWS_ACCOUNT: readonly string[] = ["Profiles", "Account"];
 
 const SessionContext = createContext(NO_SESSION);
 const followers = createListeners<[SessionState]>();
@@ -47,12 +51,28 @@ function createAppSession(): AccountSession {
   emit(session.state());
   session.subscribe(() => emit(session.state()));
   setSessionEndedHandler(session.sessionEnded);
+  let isAsking = false;
+  setProfileMissingHandler(async () => {
+    const { activeProfile, refresh } = session.state();
+    if (!activeProfile || isAsking) return;
+    isAsking = true;
+    await refresh();
+    isAsking = false;
+  });
   return session;
 }
 
 export function SessionProvider({ children }: { children?: ReactNode }) {
   const [session] = useState(createAppSession);
   useEffect(() => session.start(), [session]);
+  useEffect(
+    () =>
+      onMoment((moment, screen = "") => {
+        const { me, refresh } = session.state();
+        if (me && (moment !== "screen" || SHOWS_ACCOUNT.includes(screen))) void refresh();
+      }),
+    [session],
+  );
   const state = useSyncExternalStore(session.subscribe, session.state);
   return <SessionContext value={state}>{children}</SessionContext>;
 }

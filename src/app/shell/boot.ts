@@ -23,10 +23,11 @@ import { startContent } from "../content/content-runtime";
 import { afterFirstPaint, loadHeldContent, startContentUpdate } from "../content/content-update";
 import { noteReadProfile } from "../content/reads";
 import { type AppEnv, appEnv, firebaseConfigured } from "../environment";
+import { startMoments } from "../freshness";
 import { ensureLayoutDirection } from "../layout-direction";
 import { noteLocalOwner, startLocalFirst } from "../local-first/local-first";
 import { initialLocale, loadStoredLocale, setCurrentLocale } from "../locale";
-import { initOnlineReporting } from "../online-reporting";
+import { initOnlineReporting, online } from "../online-reporting";
 import { followProfilePolicies, profilePolicies } from "../session/profile-policies";
 import { followSession } from "../session/session-provider";
 import { preloadStartupCache } from "../startup-cache";
@@ -106,6 +107,7 @@ export async function boot(): Promise<Booted | null> {
 
   initPendingProgress();
   startLocalFirst(createLifecycle());
+  startMoments(createLifecycle(), online);
   followViewer();
   if (await ensureLayoutDirection(locale, reloadForDirection)) return null;
 

@@ -78,21 +78,24 @@ function service() {
 }
 
 let server = service();
+let nowMs = 7;
 const held = vi.fn<HomeSources["held"]>();
 const promoted = vi.fn<HomeSources["promoted"]>();
 const written = vi.fn(async () => {});
+const onOtherRules = vi.fn();
 
 beforeEach(() => {
   server = service();
   held.mockReset();
   promoted.mockReset();
   written.mockClear();
+  onOtherRules.mockClear();
 });
 
 async function homeOf(viewer = layla, atHand?: ShownScreen) {
   const cache = { readCachedHomeScreen: async () => undefined, writeCachedHomeScreen: written };
   const home = createHomeStore(
-    { reads: server.reads, cache, clock: { now: () => 7 }, held, promoted },
+    { reads: server.reads, cache, clock: { now: () => nowMs }, held, promoted, onOtherRules },
     viewer,
     atHand,
   );
@@ -215,17 +218,6 @@ describe("personal rows", () => {
     expect(names("continue")).toEqual(["first"]);
   });
 
-  it("that failed are asked for again, alone", async () => {
-    const screen = screenOf(1, "adult", ["continue", "my-list"]);
-    const { home, statusOf } = await homeOf(layla, { screen, receivedAt: 0 });
-    await server.rows[0]?.answer(rowOf("a"));
-    await server.rows[1]?.fail();
-    expect(statusOf("my-list")).toBe("error");
-    home.retryFailedRows();
-    expect(server.rows.map(({ what }) => what)).toEqual(["continue", "my-list", "my-list"]);
-    expect(statusOf("my-list")).toBe("loading");
-  });
-
   it("follow new rules of a child", async () => {
     const { home, names } = await homeOf(olderNoor, { screen: screenOf(1, "kids-9-12"), receivedAt: 0 });
     home.follow({ ...olderNoor, policy });
@@ -256,4 +248,64 @@ it("ends its requests with the screen", async () => {
   expect([server.screens[0]?.signal?.aborted, server.rows[0]?.signal?.aborted]).toEqual([true, true]);
   await server.screens[0]?.answer(screenOf(1));
   expect(home.state().current).toEqual(shownAt(1));
+});
+
+describe("what was read earlier", () => {
+  const endingAt = (end: string) => {
+    const news = { kind: "channel", id: "news", onNow: { end } };
+    const screen = screenOf(1);
+    const sections = [...screen.sections, { id: "now", type: "channels", personal: false, items: [news] }];
+    return { ...screen, generatedAt: "2026-03-09T20:00:00Z", sections } as unknown as AudienceScreen;
+  };
+  const asked = () => server.screens.length;
+
+  it("is read again once a programme on it has ended", async () => {
+    nowMs = 0;
+    const { home, shownVersion } = await homeOf();
+    await server.screens[0]?.answer(endingAt("2026-03-09T20:30:00Z"));
+    await server.rows[0]?.answer(rowOf("a"));
+    nowMs = 29 * 60_000;
+    home.reread("back");
+    expect([asked(), server.rows.length]).toEqual([1, 2]);
+    nowMs = 30 * 60_000;
+    home.reread("back");
+    expect([asked(), server.rows.length]).toEqual([2, 2]);
+    await server.screens[1]?.answer(endingAt("2026-03-09T21:00:00Z"));
+    expect(server.rows).toHaveLength(3);
+    // Another version waits as ever.
+    nowMs = 61 * 60_000;
+    home.reread("ended");
+    await server.screens[2]?.answer({ ...screenOf(2) });
+    expect([shownVersion(), server.rows.length]).toEqual([1, 4]);
+  });
+
+  it("is read again after a recovery, and its rows also when that fails", async () => {
+    const { home, shownVersion } = await homeOf(layla, shownAt(1));
+    home.reread("recovered");
+    await server.screens[1]?.answer(screenOf(2));
+    expect([shownVersion(), server.rows.length]).toEqual([2, 2]);
+    home.reread("recovered");
+    await server.screens[2]?.fail();
+    expect(server.rows).toHaveLength(3);
+  });
+});
+
+describe("a child's rules that a parent changes elsewhere", () => {
+  const shown: ShownScreen = { screen: screenOf(1, "kids-9-12"), receivedAt: 0 };
+
+  it("are read again when the service sends another audience's screen, which isn't shown", async () => {
+    const { home } = await homeOf(olderNoor, shown);
+    await server.screens[0]?.answer(screenOf(1, "kids-5-8"));
+    expect(home.state().current).toBe(shown);
+    expect(onOtherRules).toHaveBeenCalledOnce();
+  });
+
+  it("take a title that they block off the screen", async () => {
+    const rules = { ageBand: "9-12", maxMaturityRank: 2, blockedTitleIds: ["kite"] } as const;
+    const { home } = await homeOf(olderNoor, shown);
+    await server.screens[0]?.answer(screenOf(1, "kids-9-12"));
+    home.follow({ ...olderNoor, policy: { ...rules, blockedTitleIds: ["kite"] } });
+    home.follow({ ...olderNoor, policy: { ...rules, blockedTitleIds: ["kite"] } });
+    expect(server.screens).toHaveLength(2);
+  });
 });

@@ -1,9 +1,15 @@
 import { contentVersionMoved } from "vyx-common/models/app-config";
 import type { AppCache } from "vyx-common/models/cache";
 import type { ContentReads } from "vyx-common/models/content";
-import { type PersonalRowStates, personalRowKeys, type ShownScreen } from "vyx-common/models/home";
+import {
+  type PersonalRowStates,
+  personalRowKeys,
+  type ShownScreen,
+  screenEndsAt,
+} from "vyx-common/models/home";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import { createResponseOrder, isAbortError, screenQueryString } from "vyx-common/models/service";
+import type { Occasion } from "../../app/freshness";
 import { applyNow, atTransition, fitting, HOME_ROUTE, type HomeViewer, homeQuery } from "./shown-home";
 
 export interface HomeSources {
@@ -14,6 +20,8 @@ export interface HomeSources {
   held(stored: unknown, viewer: HomeViewer): ShownScreen | undefined;
   /** The screen that a screen transition has made current. */
   promoted(to: string, viewer: HomeViewer): ShownScreen | undefined;
+  /** Called when the service sends another audience's screen: the viewer's rules have changed. */
+  onOtherRules(): void;
 }
 
 export interface HomeState {
@@ -38,16 +46,19 @@ export interface HomeStore {
   refresh(): Promise<void>;
   /** Reloads the personal rows; their cards stay up meanwhile. */
   rereadRows(): void;
-  retryFailedRows(): void;
+  /** Reloads the rows; the screen too after a recovery, and once a programme on it has ended. */
+  reread(occasion: Occasion): void;
   transition(to: string): void;
 }
 
 /** Differs when the viewer's rules do. */
 const viewerKey = (viewer: HomeViewer) => screenQueryString({ ...homeQuery(viewer), v: undefined });
 
+const blockedFor = ({ policy }: HomeViewer) => policy?.blockedTitleIds?.join() ?? "";
+
 /** Holds a viewer's home: its screen, a newer one that waits for a transition, and the personal rows. */
 export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?: ShownScreen): HomeStore {
-  const { reads, cache, clock, held, promoted } = sources;
+  const { reads, cache, clock, held, promoted, onOtherRules } = sources;
   const changes = createListeners();
   let viewer = first;
   let state: HomeState = {
@@ -138,8 +149,9 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       const screen = await reads.getScreen("home", homeQuery(asked), signal);
       if (!isWanted()) return;
       const owner = asked.profile?.id;
-      void cache.writeCachedHomeScreen(screen, owner);
       const incoming = { screen, receivedAt: clock.now(), ...(owner && { fetchedFor: owner }) };
+      if (!fitting(incoming, viewer)) return onOtherRules();
+      void cache.writeCachedHomeScreen(screen, owner);
       const isShown = applyNow({ explicit, shown: shownNow(), incoming });
       parked = isShown ? undefined : incoming;
       set({ error: false });
@@ -147,6 +159,17 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     } catch (error) {
       if (isWanted() && !isAbortError(error)) set({ error: true });
     }
+  }
+
+  async function reread(occasion: Occasion) {
+    if (occasion === "opened") return;
+    const hasRecovered = occasion === "recovered";
+    const endsAt = state.current && screenEndsAt(state.current);
+    const hasEnded = endsAt !== undefined && clock.now() >= endsAt;
+    const rowsBefore = rowsOf;
+    if (hasRecovered || hasEnded) await fetchScreen(undefined, hasRecovered);
+    // Another screen has requested its rows already.
+    if (rowsOf === rowsBefore) rereadRows();
   }
 
   async function begin(signal: AbortSignal) {
@@ -161,6 +184,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
 
   function follow(next: HomeViewer) {
     const isAnother = viewerKey(next) !== viewerKey(viewer);
+    const hasOtherBlocks = blockedFor(next) !== blockedFor(viewer);
     viewer = next;
     if (isAnother) {
       set({ rows: {}, error: false });
@@ -176,7 +200,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       screenRun.abort();
       screenRun = new AbortController();
       if (askFor !== undefined) void begin(screenRun.signal);
-    } else if (isNewVersion) {
+    } else if (next.ready && (isNewVersion || hasOtherBlocks)) {
       void fetchScreen(undefined, false);
     }
     settleRows();
@@ -205,8 +229,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       set({ refreshing: false });
     },
     rereadRows,
-    retryFailedRows: () =>
-      fetchRows(Object.keys(state.rows).filter((rowKey) => state.rows[rowKey]?.status === "error")),
+    reread: (occasion) => void reread(occasion),
     transition(to) {
       const waiting = fitting(parked, viewer);
       const next = atTransition({ to, shown: shownNow(), waiting, promoted: promoted(to, viewer) });

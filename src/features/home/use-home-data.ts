@@ -1,14 +1,20 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
-import { type HomeBlock, readyToFetch, type ShownScreen, screenNow } from "vyx-common/models/home";
+import { useEffect, useMemo, useState, useSyncExternalStore } from "react";
+import {
+  type HomeBlock,
+  readyToFetch,
+  type ShownScreen,
+  screenEndsAt,
+  screenNow,
+} from "vyx-common/models/home";
 import { onProgressSaved } from "vyx-common/models/playback";
 import type { Profile } from "vyx-common/models/service";
 import { useConnection } from "vyx-common/react";
 import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config/config-provider";
 import { heldUpdate } from "../../app/content/held-content";
 import { getPersonalRow, getScreen } from "../../app/content/reads";
+import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
-import { onBackOnline, onRetry } from "../../app/online-reporting";
+import { profilePolicies } from "../../app/session/profile-policies";
 import { useActiveProfile } from "../../app/session/session-provider";
 import { type ProfilePolicyState, useProfilePolicy } from "../../app/session/use-profile-policy";
 import { markReady } from "../../app/startup";
@@ -55,6 +61,7 @@ function createAppHome(viewer: HomeViewer): HomeStore {
         ? undefined
         : (fromRelease(now.profile, now.policy) ??
           fromUpdate(updatedHomeAt(to, heldUpdate(), now.locale), now)),
+    onOtherRules: profilePolicies.reload,
   };
   return createHomeStore(sources, viewer, atHand);
 }
@@ -66,8 +73,6 @@ function useAppHome(viewer: HomeViewer): HomeStore {
     const ends = [
       home.start(),
       onScreenTransition(({ to }) => home.transition(to)),
-      onRetry(() => void home.fetchScreen()),
-      onBackOnline(home.retryFailedRows),
       onProgressSaved(home.rereadRows),
     ];
     return () => {
@@ -75,14 +80,6 @@ function useAppHome(viewer: HomeViewer): HomeStore {
     };
   }, [home]);
   useEffect(() => home.follow(viewer), [home, viewer]);
-
-  const isFirstFocus = useRef(true);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isFirstFocus.current) home.rereadRows();
-      isFirstFocus.current = false;
-    }, [home]),
-  );
   return home;
 }
 
@@ -104,6 +101,8 @@ export function useHomeData(): HomeData {
   );
   const home = useAppHome(viewer);
   const { current, rows, genre, error, refreshing } = useSyncExternalStore(home.subscribe, home.state);
+  const endsAt = useMemo(() => current && screenEndsAt(current), [current]);
+  useReading(home.reread, { endsAt, whileCovered: true });
 
   const shown = useMemo(() => fitting(current, { profile, policy }), [current, profile, policy]);
   useEffect(() => {

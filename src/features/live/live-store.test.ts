@@ -5,7 +5,7 @@ import type { GuideQuery } from "vyx-common/models/content";
 import type { Guide } from "vyx-common/models/live";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
 import { ApiError, type Reminder } from "vyx-common/models/service";
-import { createLiveStore, liveNow } from "./live-store";
+import { createLiveStore, guideEndsAt, liveNow } from "./live-store";
 
 const DAY_MS = 86_400_000;
 const TODAY = Date.parse("2026-03-09T20:00:00Z");
@@ -128,28 +128,26 @@ describe("the guide", () => {
     live.store.load(false);
     expect(live.store.state().guide.status).toBe("loading");
     await live.guides[1]?.answer(guideFrom(TODAY));
-    live.store.refresh();
+    live.store.reread("back");
     await live.guides.at(-1)?.fail();
     expect(live.store.state().guide.status).toBe("ok");
   });
 
   it("isn't replaced by an older answer that comes late", async () => {
     live.store.load(false);
-    live.store.refresh();
+    live.store.reread("back");
     await live.guides[1]?.answer(guideFrom(TODAY, TODAY + 5000));
     await live.guides[0]?.answer(guideFrom(TODAY, TODAY));
     expect(liveNow(live.store.state())).toBe(TODAY + 5000);
   });
 
-  it("is read again once its first day is over", async () => {
+  it("is over with its first day, by the service's clock", async () => {
     const stop = live.store.start();
     live.store.load(false);
+    expect(guideEndsAt(live.store.state().guide)).toBeUndefined();
+    live.timers.advance(30_000);
     await live.guides[0]?.answer(guideFrom(TODAY, TODAY + DAY_MS - 45_000));
-    await live.guides[1]?.fail();
-    live.timers.advance(30_000);
-    expect(live.guides).toHaveLength(2);
-    live.timers.advance(30_000);
-    expect(live.guides[2]?.query).toEqual({});
+    expect(guideEndsAt(live.store.state().guide)).toBe(TODAY + 30_000 + 45_000);
     stop();
     expect(live.timers.pending()).toBe(0);
   });
@@ -186,7 +184,7 @@ describe("reminders", () => {
 
   it("stay removed when responses from before arrive", async () => {
     await loaded([reminder("late")]);
-    live.store.refresh();
+    live.store.reread("back");
     await live.store.remove("late");
     await live.lists[1]?.answer({ items: [reminder("late")] });
     const guide = guideFrom(TODAY);

@@ -4,6 +4,7 @@ import type { ContentReads } from "vyx-common/models/content";
 import { dayBefore, type Guide, type Programme, remindedIds, serverClock } from "vyx-common/models/live";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import { type ApiClient, createResponseOrder, isAbortError, type Reminder } from "vyx-common/models/service";
+import type { Occasion } from "../../app/freshness";
 import { markedGuide } from "./marked-guide";
 
 export const CLOCK_MS = 30_000;
@@ -47,14 +48,21 @@ export interface LiveStore {
   start(): Unsubscribe;
   /** Loads everything; returns a function that cancels it. */
   load(remindersOffered: boolean): Unsubscribe;
-  /** Reloads in the background. */
-  refresh(): void;
+  /** Reloads in the background what was loaded when the screen was opened. */
+  reread(occasion: Occasion): void;
   toggleReminder(programme: Programme): Promise<void>;
   remove(programmeId: string): Promise<void>;
 }
 
 export const liveNow = ({ guide, clock }: Pick<LiveState, "guide" | "clock">): number =>
   guide.status === "ok" ? serverClock(guide.data.now, guide.readAt, clock) : clock;
+
+/** The device's time at which the guide's "today" is over: from then on it would be yesterday. */
+export function guideEndsAt(guide: GuideState): number | undefined {
+  const today = guide.status === "ok" ? guide.data.days[0] : undefined;
+  if (!today || guide.status !== "ok") return undefined;
+  return guide.readAt + Date.parse(today.end) - serverClock(guide.data.now, guide.readAt, guide.readAt);
+}
 
 const byStart = (one: Reminder, other: Reminder) => Date.parse(one.start) - Date.parse(other.start);
 
@@ -124,18 +132,7 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
     void loadReminders(signal);
   }
 
-  function refresh() {
-    set({ clock: timers.now() });
-    loadAll();
-  }
-
-  function tick() {
-    set({ clock: timers.now() });
-    if (state.guide.status !== "ok") return;
-    const [today] = state.guide.data.days;
-    // Past midnight "today" would be yesterday.
-    if (today && liveNow(state) >= Date.parse(today.end)) loadAll();
-  }
+  const tick = () => set({ clock: timers.now() });
 
   /** Clears the last problem; false when the account can't be changed now. */
   function mayChange(removed?: string): boolean {
@@ -186,7 +183,11 @@ export function createLiveStore({ reads, api, timers, account, timeZone }: LiveS
       loadAll(run.signal);
       return () => run.abort();
     },
-    refresh,
+    reread(occasion) {
+      if (occasion === "opened") return;
+      tick();
+      loadAll();
+    },
     async toggleReminder({ id }) {
       if (!mayChange()) return;
       set({ busy: true });

@@ -1,5 +1,4 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from "react";
 import type { FeatureToggles } from "vyx-common/models/app-config";
 import {
   dayChips,
@@ -23,13 +22,15 @@ import { errorText, type Reminder } from "vyx-common/models/service";
 import { listReminders, removeReminder, setReminder } from "../../api/client";
 import { useContentVersion, useToggles } from "../../app/config/config-provider";
 import { getGuide } from "../../app/content/reads";
+import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
-import { availability, onRetry } from "../../app/online-reporting";
+import { availability } from "../../app/online-reporting";
 import { timers } from "../../platform/timers";
 import { programmeTime, TIME_ZONE } from "./format";
 import {
   createLiveStore,
   type GuideState,
+  guideEndsAt,
   type LiveStore,
   liveNow,
   type ReminderProblem,
@@ -87,19 +88,13 @@ function useAppLive(remindersOffered: boolean) {
   const [reloads, setReloads] = useState(0);
   const contentVersion = useContentVersion();
   useEffect(() => live.start(), [live]);
-  useEffect(() => onRetry(live.refresh), [live]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another content version or a retry reloads as well.
   useEffect(() => live.load(remindersOffered), [live, remindersOffered, contentVersion, reloads]);
 
-  const isFirstFocus = useRef(true);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isFirstFocus.current) live.refresh();
-      isFirstFocus.current = false;
-    }, [live]),
-  );
+  const state = useSyncExternalStore(live.subscribe, live.state);
+  useReading(live.reread, { endsAt: guideEndsAt(state.guide) });
   const retry = useCallback(() => setReloads((count) => count + 1), []);
-  return { live, retry };
+  return { live, state, retry };
 }
 
 function problemText(problem: ReminderProblem | null, t: ReturnType<typeof useI18n>["t"]): string | null {
@@ -136,8 +131,7 @@ function useSelection(chip: GuideDayChip | undefined, rows: readonly GuideRow[],
 export function useLiveData(): LiveData {
   const { locale, t } = useI18n();
   const toggles = useToggles();
-  const { live, retry } = useAppLive(toggles.reminders);
-  const state = useSyncExternalStore(live.subscribe, live.state);
+  const { live, state, retry } = useAppLive(toggles.reminders);
   const { guide, yesterday, reminders, busy } = state;
   const now = liveNow(state);
   const guideData = guide.status === "ok" ? guide.data : null;

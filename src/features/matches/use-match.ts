@@ -3,6 +3,7 @@ import type { LiveNow } from "vyx-common/models/content";
 import { mergeLivePoll } from "vyx-common/models/matches";
 import type { MatchItem } from "vyx-common/models/service";
 import { apiClient } from "../../api/client";
+import { useReading } from "../../app/freshness";
 import { useIsSeen } from "../../player/use-is-seen";
 import { LIVE_POLL_MS, startLivePoll } from "./start-live-poll";
 
@@ -22,12 +23,12 @@ export function useMatch(matchId: string): LoadedMatch {
   const [attempt, setAttempt] = useState(0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt reloads it.
-  useEffect(() => {
+  const read = useCallback(() => {
     const reading = new AbortController();
     const { signal } = reading;
     apiClient.getMatch(matchId, signal).then(
-      (read) => {
-        if (!signal.aborted) setMatch(read);
+      (response) => {
+        if (!signal.aborted) setMatch(response);
       },
       () => {
         if (signal.aborted) return;
@@ -37,6 +38,8 @@ export function useMatch(matchId: string): LoadedMatch {
     );
     return () => reading.abort();
   }, [matchId, attempt]);
+  // From the kick-off on, there is more to show than when it is.
+  useReading(read, { endsAt: match?.status === "scheduled" ? Date.parse(match.kickoff) : undefined });
 
   const isLive = match?.status === "live";
   const isSeen = useIsSeen();

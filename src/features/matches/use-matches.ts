@@ -1,6 +1,7 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { createMatchesStore } from "vyx-common/models/matches";
 import { getMatches } from "../../api/client";
+import { type Occasion, useReading } from "../../app/freshness";
 import { readCachedMatches, writeCachedMatches } from "../../app/startup-cache";
 import { timers } from "../../platform/timers";
 
@@ -15,5 +16,13 @@ export function useMatches() {
     }),
   );
   useEffect(() => matches.open(), [matches]);
+  useReading(
+    useCallback(
+      (occasion: Occasion) => {
+        if (occasion !== "opened") matches.reread();
+      },
+      [matches],
+    ),
+  );
   return { ...matches, ...useSyncExternalStore(matches.subscribe, matches.state) };
 }

@@ -1,6 +1,6 @@
-import { useFocusEffect } from "@react-navigation/native";
 import { useCallback } from "react";
 import { useConsent } from "vyx-common/react";
+import { useReading } from "../../app/freshness";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { useGoBack } from "../../nav/use-go-back";
 import { useSaveChoices } from "./use-save-choices";
@@ -14,7 +14,7 @@ export function usePrivacySettings() {
   const { isFocused } = useGateNavigation();
   const leave = useGoBack();
 
-  useFocusEffect(
+  useReading(
     useCallback(() => {
       void refresh();
     }, [refresh]),

@@ -1,12 +1,12 @@
-import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useState } from "react";
 import type { ScreenPlatform } from "vyx-common/i18n";
 import type { AudienceScreen } from "vyx-common/models/content";
 import { useContentVersion } from "../../app/config/config-provider";
+import { useReading } from "../../app/freshness";
 import { useActiveProfile } from "../../app/session/session-provider";
 import { getBrowseScreen } from "./browse-screen";
 
-/** Reads the browse tiles' screen whenever the viewer opens the search. The last one stays when that fails. */
+/** The browse tiles' screen. The last one stays when it can't be read again. */
 export function useBrowseScreen(
   platform: ScreenPlatform,
 ): [screen: AudienceScreen | undefined, reload: () => void] {
@@ -21,7 +21,7 @@ export function useBrowseScreen(
     },
     [profile, platform, version],
   );
-  useFocusEffect(
+  useReading(
     useCallback(() => {
       const cancel = new AbortController();
       void load(cancel.signal);

@@ -1,7 +1,8 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useRef, useState, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { onProgressSaved } from "vyx-common/models/playback";
 import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/content/reads";
+import { type Occasion, useReading } from "../../app/freshness";
 import { localFirst } from "../../app/local-first/local-first";
 import {
   createTitleStore,
@@ -16,25 +17,23 @@ const SOURCES: TitleSources = {
   notePage: (page) => localFirst().noteTitlePage(page),
 };
 
-/** Reads a title while its page is mounted, and again whenever the viewer comes back to it. */
+/** The title of a page, as it is now. */
 export function useTitle(titleId: string, plan: TitlePlan): [TitleState, TitleStore] {
   const [title] = useState(() => createTitleStore(titleId, plan, SOURCES));
   const state = useSyncExternalStore(title.subscribe, title.state);
 
   useEffect(() => title.open(), [title]);
 
-  const isFirstFocus = useRef(true);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isFirstFocus.current) title.reload();
-      isFirstFocus.current = false;
-      // The player hands in the last position while this page is back already.
-      const stopListening = onProgressSaved(title.reload);
-      return () => {
-        stopListening();
-        title.stopReload();
-      };
-    }, [title]),
+  useReading(
+    useCallback(
+      (occasion: Occasion) => {
+        if (occasion !== "opened") title.reload();
+        return title.stopReload;
+      },
+      [title],
+    ),
   );
+  // The player hands in the last position while this page is back already.
+  useFocusEffect(useCallback(() => onProgressSaved(title.reload), [title]));
   return [state, title];
 }

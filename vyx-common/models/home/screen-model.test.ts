@@ -3,7 +3,7 @@ import type { AudienceScreen } from "../content";
 import { ApiError } from "../service";
 import { homeModel, screenCacheKey, screenRequest } from "./screen-model";
 import { readyToFetch, screenQueryFor } from "./screen-query";
-import { isAudienceScreen, personalRowKeys, screenFitsProfile } from "./shown-screen";
+import { isAudienceScreen, personalRowKeys, screenEndsAt, screenFitsProfile } from "./shown-screen";
 
 const adult = { id: "layla", kind: "adult" } as const;
 const child = { id: "noor", kind: "kids" } as const;
@@ -93,4 +93,18 @@ describe("a screen's requests", () => {
     const cancel = Object.assign(new Error(), { name: "AbortError" });
     await expect(homeModel.fetchRow(failing(cancel), "continue")).rejects.toBe(cancel);
   });
+});
+
+it.each([
+  [["20:30", "20:10", "19:50"], 10 * 60_000],
+  [["19:50"], undefined],
+  [[], undefined],
+])("with programmes until %j, ends after %s ms on the device's clock", (ends, leftMs) => {
+  const receivedAt = 5000;
+  const items = ends.map((end) => ({ kind: "channel", onNow: { end: `2026-03-09T${end}:00Z` } }));
+  const screen = {
+    generatedAt: "2026-03-09T20:00:00Z",
+    sections: [{ items: [{ kind: "title" }, { kind: "channel" }, ...items] }],
+  } as unknown as AudienceScreen;
+  expect(screenEndsAt({ screen, receivedAt })).toBe(leftMs && receivedAt + leftMs);
 });

@@ -4,7 +4,8 @@ import type { KidsPolicy } from "../profiles";
 import type { Profile } from "../service";
 
 export type ScreenProfile = Pick<Profile, "id" | "kind">;
-export type ScreenPolicy = Pick<KidsPolicy, "maxMaturityRank"> & Partial<Pick<KidsPolicy, "ageBand">>;
+export type ScreenPolicy = Pick<KidsPolicy, "maxMaturityRank"> &
+  Partial<Pick<KidsPolicy, "ageBand" | "blockedTitleIds">>;
 
 /** The maturity cap of viewers without a policy. */
 export const ADULT_RANK = 5;

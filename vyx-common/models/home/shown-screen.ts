@@ -42,3 +42,15 @@ export function personalRowKeys({ audience, sections }: AudienceScreen): string[
 /** The screen's own clock, in ms. */
 export const screenNow = ({ screen, receivedAt }: ShownScreen, deviceNowMs: number): number =>
   (Date.parse(screen.generatedAt) || receivedAt) + deviceNowMs - receivedAt;
+
+/** The device's time at which the first programme on the screen ends, in ms. */
+export function screenEndsAt(shown: ShownScreen): number | undefined {
+  const { screen, receivedAt } = shown;
+  const startsAt = screenNow(shown, receivedAt);
+  const leftMs = screen.sections
+    .flatMap(({ items }) => items)
+    .flatMap((item) => (item.kind === "channel" && item.onNow ? [Date.parse(item.onNow.end) - startsAt] : []))
+    // What had ended before the screen was made, another one wouldn't mend.
+    .filter((ms) => ms > 0);
+  return leftMs.length > 0 ? receivedAt + Math.min(...leftMs) : undefined;
+}

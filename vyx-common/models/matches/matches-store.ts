@@ -58,6 +58,9 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
 
   const load = () => read({ isLoading: false }, { hasFailed: true });
 
+  /** Reads again in the background what is shown. */
+  const reread = () => void read({}, {});
+
   function stop() {
     shown.abort();
     stopPoll();
@@ -68,7 +71,7 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
     shown = new AbortController();
     change({ ...selection, isLoading: true, isRefreshing: false });
     void load();
-    stopPoll = timers.every(MATCHES_POLL_MS, () => void read({}, {}));
+    stopPoll = timers.every(MATCHES_POLL_MS, reread);
   }
 
   function select(selection: Selection) {
@@ -93,6 +96,7 @@ export function createMatchesStore({ getMatches, readCached, writeCached, timers
     showView: (view: MatchesView) => select({ view, day: undefined }),
     showDay: (day: string) => select({ view: state.view, day }),
     retry: load,
+    reread,
     refresh() {
       change({ isRefreshing: true });
       return read({ isRefreshing: false }, {});

@@ -16,6 +16,8 @@ export interface ApiClientOptions {
   onNetwork?: (reached: boolean, request: RequestOutcome) => void;
   /** Called again and again while a response is overdue: the service may have fallen silent. */
   onOverdue?: () => void;
+  /** Called with every refusal, before the caller gets it. */
+  onRefused?: (refusal: ApiError) => void;
   /** For each attempt. */
   timeoutMs?: number;
   retry?: Partial<RetryPolicy>;
@@ -136,7 +138,11 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
         throw new ApiError(0, NETWORK_ERROR);
       }
       onNetwork?.(true, { method, path, status: response.status });
-      if (!response.ok) throw await failureOf(response);
+      if (!response.ok) {
+        const refusal = await failureOf(response);
+        options.onRefused?.(refusal);
+        throw refusal;
+      }
       return response.status === 204 ? undefined : withoutSession(await response.json());
     },
   };

@@ -71,3 +71,20 @@ it("counts kept rules that can't be used as none", async () => {
   policies.follow(of("noor"));
   expect(policies.state().policy).toBeNull();
 });
+
+it("keeps the rules in force while they are read again", async () => {
+  const { policies, getProfilePolicy } = setUp();
+  policies.reload();
+  policies.follow(of("noor"));
+  policies.reload();
+  expect(getProfilePolicy).toHaveBeenCalledOnce();
+  await settled();
+  const changes = vi.fn();
+  policies.subscribe(changes);
+  const stricter = { ...policy, bedtime: { start: "19:30", end: "07:00" } };
+  getProfilePolicy.mockResolvedValueOnce(stricter);
+  policies.reload();
+  expect(changes).not.toHaveBeenCalled();
+  await settled();
+  expect(policies.state()).toEqual({ profileId: "noor", policy: stricter, loading: false });
+});

@@ -22,6 +22,7 @@ export interface ProfilePolicies {
   restore(): Promise<void>;
   /** Loads a child's rules when they begin to watch, and forgets everybody's once the viewer is signed out. */
   follow(session: Pick<SessionState, "activeProfile" | "endedBy">): void;
+  /** Rules that are held stay in force meanwhile. */
   reload(): void;
   /** The same record until something changes. */
   state(): PolicyState;
@@ -104,7 +105,10 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       else show(NO_POLICY);
     },
     reload() {
-      if (state.profileId) load(state.profileId);
+      const { profileId, policy, loading } = state;
+      if (!profileId || loading) return;
+      if (policy) void ask(profileId, 0);
+      else load(profileId);
     },
     state: () => state,
     subscribe: changes.add,

@@ -1,17 +1,9 @@
-import { useFocusEffect } from "@react-navigation/native";
-import {
-  useCallback,
-  useEffect,
-  useEffectEvent,
-  useMemo,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from "react";
+import { useCallback, useEffect, useEffectEvent, useMemo, useState, useSyncExternalStore } from "react";
 import type { Profile } from "vyx-common/models/service";
 import { apiClient } from "../../../api/client";
 import { useContentVersion, useToggles } from "../../../app/config/config-provider";
 import { accountAppSettingsEnabled, accountNotificationsEnabled } from "../../../app/config/remote-config";
+import { useReading } from "../../../app/freshness";
 import { localFirst } from "../../../app/local-first/local-first";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
@@ -49,23 +41,15 @@ export function useAccountPage() {
     void localFirst().refresh();
   }
 
-  const reading = useRef<AbortController | null>(null);
-  const arrive = useEffectEvent(() => {
-    if (kids && reading.current) policy.reload();
-    reading.current?.abort();
-    reading.current = new AbortController();
-    load(reading.current.signal);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads again when one of these changes.
-  useFocusEffect(useCallback(() => arrive(), [kids, locale, reminders, contentVersion]));
-  useEffect(() => () => reading.current?.abort(), []);
-
-  const wasAvailable = useRef(available);
-  const turnAvailable = useEffectEvent(() => load());
-  useEffect(() => {
-    if (available && !wasAvailable.current) turnAvailable();
-    wasAvailable.current = available;
-  }, [available]);
+  const read = useEffectEvent(load);
+  useReading(
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads again when one of these changes.
+    useCallback(() => {
+      const reading = new AbortController();
+      read(reading.signal);
+      return () => reading.abort();
+    }, [kids, locale, reminders, contentVersion]),
+  );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new record of the profile.
   useEffect(() => store.profileRead(), [store, profile]);

@@ -113,7 +113,7 @@ export function Home() {
   const slides = useReleaseSlides(data, "android");
   const isModern = slides.length > 0;
   const [scrolled, setScrolled] = useState(false);
-  useKidsHome(kids, policyState.reload);
+  useKidsHome(kids);
 
   function body() {
     if (!launched) return <LoadingHome />;

@@ -1,12 +1,11 @@
 import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useRef } from "react";
+import { useCallback } from "react";
 import { BackHandler } from "react-native";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 
-/** On a child's home, Back leads to the profiles, and every return reloads the rules. */
-export function useKidsHome(isKids: boolean, reloadPolicy: () => void): void {
+/** On a child's home, Back leads to the profiles. */
+export function useKidsHome(isKids: boolean): void {
   const { navigate } = useGateNavigation();
-  const wasFocused = useRef(false);
   useFocusEffect(
     useCallback(() => {
       if (!isKids) return;
@@ -16,11 +15,5 @@ export function useKidsHome(isKids: boolean, reloadPolicy: () => void): void {
       });
       return () => back.remove();
     }, [isKids, navigate]),
-  );
-  useFocusEffect(
-    useCallback(() => {
-      if (wasFocused.current && isKids) reloadPolicy();
-      wasFocused.current = true;
-    }, [isKids, reloadPolicy]),
   );
 }

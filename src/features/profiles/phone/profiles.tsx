@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canAdd, canManage } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
+import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { Button } from "../../../ui/controls/button";
@@ -14,7 +15,6 @@ import { EmptyState } from "../../../ui/status/empty-state";
 import { Unavailable } from "../../../ui/status/unavailable";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { useFreshProfiles } from "../use-fresh-profiles";
 import { usePickProfile } from "../use-pick-profile";
 import { AddProfileButton, ProfileButton } from "./profile-button";
 
@@ -75,8 +75,8 @@ export function Profiles() {
   const insets = useSafeAreaInsets();
   const navigation = useGateNavigation();
   const { manage } = (useRoute().params ?? {}) as { manage?: boolean };
-  const { activeProfile } = useSessionState();
-  const { available, refresh } = useFreshProfiles();
+  const { activeProfile, refresh } = useSessionState();
+  const { available } = useAvailability("account");
   const [managing, setManaging] = useState(manage === true);
   const editing = managing && canManage(activeProfile);
   return (

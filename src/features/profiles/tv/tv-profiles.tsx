@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { Profile } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
+import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
 import { useFocusNodes } from "../../../tv/focus-nodes";
@@ -11,7 +12,6 @@ import { useTvType } from "../../../tv/tv-type";
 import { TvBrandHeader } from "../../../ui/brand/tv-brand-header";
 import { TvUnavailable } from "../../../ui/status/tv-unavailable";
 import { useTheme } from "../../../ui/theme/theme";
-import { useFreshProfiles } from "../use-fresh-profiles";
 import { usePickProfile } from "../use-pick-profile";
 import { pinPanelLayout } from "./pin-panel-layout";
 import { PinStep } from "./pin-step";
@@ -41,7 +41,7 @@ export function TvProfiles() {
   const { t } = useI18n();
   const { type } = useTvType();
   const { profiles, activeProfile } = useSessionState();
-  const { available } = useFreshProfiles();
+  const { available } = useAvailability("account");
   const nodes = useFocusNodes();
 
   /** The profile that waits for a PIN. */

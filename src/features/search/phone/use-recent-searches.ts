@@ -1,8 +1,8 @@
-import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useRef, useState } from "react";
 import { withoutRecent } from "vyx-common/models/search";
 import type { RecentSearch } from "vyx-common/models/service";
 import { clearRecentSearches, getRecentSearches } from "../../../api/client";
+import { useReading } from "../../../app/freshness";
 import { useAvailability } from "../../../app/online-reporting";
 import { useActiveProfile } from "../../../app/session/session-provider";
 
@@ -18,7 +18,7 @@ export interface RecentSearches {
 /** The profile's earlier searches, read whenever the start page shows. */
 export function useRecentSearches(isShown: boolean): RecentSearches {
   const profileId = useActiveProfile()?.id;
-  const { available, beforeAction } = useAvailability("search");
+  const { beforeAction } = useAvailability("search");
   const [items, setItems] = useState(NONE);
   /** A response is dropped when this has changed since its request. */
   const version = useRef(0);
@@ -41,11 +41,10 @@ export function useRecentSearches(isShown: boolean): RecentSearches {
     [load],
   );
 
-  useFocusEffect(
-    // biome-ignore lint/correctness/useExhaustiveDependencies: reloads when the service is available again.
+  useReading(
     useCallback(() => {
       if (isShown) void load();
-    }, [isShown, load, available]),
+    }, [isShown, load]),
   );
   return { items, load, remove };
 }

@@ -1,8 +1,8 @@
-import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useState } from "react";
 import type { TrendingList } from "vyx-common/models/search";
 import { useContentVersion } from "../../../app/config/config-provider";
 import { getTrending } from "../../../app/content/reads";
+import { useReading } from "../../../app/freshness";
 
 export interface Trending {
   /** Kept while it reloads. */
@@ -10,7 +10,7 @@ export interface Trending {
   failed: boolean;
 }
 
-/** Reads the Top 10 whenever the viewer opens the search. */
+/** The Top 10. */
 export function useTrending(): [Trending, reload: () => void] {
   const version = useContentVersion();
   const [trending, setTrending] = useState<Trending>({ failed: false });
@@ -22,7 +22,7 @@ export function useTrending(): [Trending, reload: () => void] {
       setTrending((before) => (list ? { list, failed: false } : { ...before, failed: true }));
   }, []);
 
-  useFocusEffect(
+  useReading(
     // biome-ignore lint/correctness/useExhaustiveDependencies: each edition has a list of its own.
     useCallback(() => {
       const cancel = new AbortController();

@@ -1,0 +1,131 @@
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
+import { guideTime } from "./guide-time";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
+
+const FILM = ids.title("last-dhow");
+const PLAYED_SEC = 900;
+/** Everything that looks for changes by itself has done so after this time. */
+const POLLED_MS = 31_000;
+
+/** Just before 20:00, when programmes end. */
+const ENDING_MIN = 19.9;
+const ENDING_MS = 7000;
+
+const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
+
+/** Another device of the same account. */
+async function elsewhere({ apiUrl }: ServiceControls, profileId = "prf_layla") {
+  const device = createTestDevice(apiUrl, { deviceId: "elsewhere" });
+  await device.signIn(null);
+  await device.setActiveProfile(profileId, "1234");
+  return device;
+}
+
+/** The viewer's own rows, which are empty, make room for the others. */
+const expectRows = (tv: Application) => expect(tv.byId(card(0, 0))).toHaveAccessibleName(/Number 1/);
+
+for (const kind of ["tv", "phone"] as const) {
+  test(`a start in an outage gets all of the home once it is over, on a ${kind}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = { tv, phone }[kind];
+    await app.page.clock.install();
+    await (await elsewhere(service)).addToMyList(FILM);
+    await service.signIn();
+    await service.answer({ path: "*", status: 503 });
+    await app.open();
+    await expect(app.page.getByText("Top 10").first()).toBeVisible();
+    const myList = app.page.getByText("My list", { exact: true });
+    await expect(myList).toHaveCount(0);
+    await service.answer();
+    await app.page.clock.fastForward(POLLED_MS);
+    await expect(myList.first()).toBeAttached();
+  });
+
+  test(`a child's home follows the rules that a parent changes, on a ${kind}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = { tv, phone }[kind];
+    const { page } = app;
+    await service.signIn("prf_noor");
+    await app.open();
+    const blocked = page.getByRole("button", { name: /Mira and the Lantern Fish/ });
+    await expect(blocked.first()).toBeAttached();
+
+    const parent = await elsewhere(service);
+    const rules = { ageBand: "9-12", blockedTitleIds: [ids.title("lantern-fish")] };
+    await parent.updateProfile("prf_noor", { kids: rules });
+    await page.context().setOffline(true);
+    await expect(app.byId(kind === "tv" ? "tv.Frame.offline" : "offline-banner")).toBeVisible();
+    await page.context().setOffline(false);
+    await expect(blocked).toHaveCount(0);
+    await expect(page.getByRole("button", { name: /The Clockwork Souk/ }).first()).toBeAttached();
+  });
+
+  test(`a profile that was deleted elsewhere is given up, on a ${kind}`, async ({ service, tv, phone }) => {
+    const app = { tv, phone }[kind];
+    await service.signIn();
+    await app.open();
+    if (kind === "tv") {
+      await expectRows(tv);
+      await tv.press("down", "select");
+    } else await phone.byId("section-top10").getByRole("button").nth(2).click();
+    const myList = app.byId(kind === "tv" ? "tv.TvTitle.myList" : "my-list-off");
+    await expect(myList).toBeVisible();
+    // What the page requests by itself is over by then.
+    await app.page.waitForTimeout(1500);
+    await (await elsewhere(service, "prf_omar")).deleteProfile("prf_layla");
+    await myList.click();
+    if (kind === "tv") await tv.press("back");
+    else await phone.byId("title-back").click();
+    await expect(tv.screen("Profiles")).toBeVisible();
+  });
+}
+
+test("what is on now is so the next morning, and focus stays where it was", async ({ tv, service }) => {
+  await service.change({ guideNow: guideTime(ENDING_MIN) });
+  await service.signIn();
+  await tv.open();
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await expectRows(tv);
+  await tv.press("down", "down", "down", "down");
+  await tv.expectFocus(card(3, 0));
+  await expect(tv.focused()).toHaveAccessibleName(/Under One Rain/);
+  await tv.setVisibility("hidden");
+  await service.change({ guideNow: guideTime(ENDING_MIN + 12 * 60) });
+  await tv.page.waitForTimeout(ENDING_MS);
+  await tv.setVisibility("visible");
+  await expect(tv.byId(card(3, 0))).toHaveAccessibleName(/Good Morning, Coast/);
+  await tv.expectFocus(card(3, 0));
+});
+
+test("a few seconds of refusals leave no television offline, and no film without its place", async ({
+  tv,
+  service,
+}) => {
+  await tv.page.clock.install();
+  const other = await elsewhere(service);
+  const { sessionId } = await other.startPlayback(FILM);
+  await other.stopSession(sessionId, PLAYED_SEC);
+  await service.signIn();
+  await tv.open();
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await service.answer({ path: "*", status: 503 });
+  await tv.page.clock.fastForward(POLLED_MS);
+  await expect(tv.byId("tv.Frame.offline")).toBeVisible();
+  await tv.page.evaluate((path) => {
+    history.pushState(null, "", path);
+    dispatchEvent(new PopStateEvent("popstate"));
+  }, `/title/${FILM}`);
+  await expect(tv.byId("tv.TvTitle.play")).toHaveText("Play");
+  await service.answer();
+  await tv.page.clock.fastForward(POLLED_MS);
+  await expect(tv.byId("tv.Frame.offline")).toBeHidden();
+  await expect(tv.byId("tv.TvTitle.play")).toHaveText(/Resume/);
+  await tv.expectFocus("tv.TvTitle.play");
+});
