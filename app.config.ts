@@ -103,6 +103,7 @@ const config: ExpoConfig = {
       { backgroundColor: GROUND, image: "./assets/icon-foreground.png", imageWidth: 200 },
     ],
     "./scripts/prebuild/remote-keys",
+    "./scripts/prebuild/sleeping-remote",
     ...(environment === "local" ? ["./scripts/prebuild/cleartext-traffic"] : []),
     ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
   ],

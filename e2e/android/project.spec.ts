@@ -41,6 +41,8 @@ for (const [environment, allowsCleartext] of [
     const read = prebuild(environment);
     const manifest = read("src/main/AndroidManifest.xml");
     expect(manifest.includes('android:usesCleartextTraffic="true"')).toBe(allowsCleartext);
+    // A film goes on when the remote falls asleep.
+    expect(manifest).toMatch(/android:configChanges="keyboard\|keyboardHidden\|[^"]*\bnavigation\b/);
     expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
     expect(read("src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
       "KEYCODE_MEDIA_PLAY_PAUSE",
