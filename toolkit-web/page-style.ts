@@ -1,8 +1,8 @@
 // A text of several lines that doesn't fit would show the top of its next line in its padding. It has a scroll
 // timeline, and so the animation, only while it doesn't fit.
 const STYLE = `
-@keyframes end-with-last-line { from, to { clip-path: content-box; } }
-[data-lines] { animation: end-with-last-line 1s both; animation-timeline: scroll(self); }
+@keyframes end-with-last-line { from, to { clip-path: inset(-1em 0 0) content-box; } }
+[data-lines] { overflow: hidden !important; animation: end-with-last-line 1s both; animation-timeline: scroll(self); }
 [dir=auto] > div { display: inline-flex; }
 img[data-failed] { opacity: 0 !important; }
 [data-scroll-view] { scrollbar-width: none; }

@@ -1,12 +1,12 @@
 import { StyleSheet } from "react-native";
 import { useI18n } from "../app/locale-provider";
-import { withDescenderPadding } from "../ui/theme/descender-padding";
+import { withLetterRoom } from "../ui/theme/letter-room";
 import { useTheme } from "../ui/theme/theme";
 import type { TypeRole } from "../ui/theme/tokens";
 import { type TypeStyle, typeStyle } from "../ui/theme/type-style";
 import { TV_MIN_BOARD_TYPE, type TvWindow, tvScale, tvSizeBox } from "./tv-size";
 
-export type TvTypeStyle = ReturnType<typeof withDescenderPadding<TypeStyle>>;
+export type TvTypeStyle = ReturnType<typeof withLetterRoom<TypeStyle>>;
 
 /** A text style on the TV board, raised to the readable minimum. */
 export function tvType(
@@ -17,7 +17,7 @@ export function tvType(
 ): TvTypeStyle {
   const { fontFamily, fontSize, lineHeight, letterSpacing } = typeStyle(locale, role, weight);
   const raised = Math.max(TV_MIN_BOARD_TYPE, fontSize) / fontSize;
-  return withDescenderPadding(locale, {
+  return withLetterRoom(locale, {
     fontFamily,
     ...tvSizeBox(fontSize, lineHeight * raised, window),
     letterSpacing: letterSpacing * raised * tvScale(window),
@@ -32,7 +32,7 @@ export const tvTypeSize = (
   window?: TvWindow,
   weight?: number,
 ): TvTypeStyle =>
-  withDescenderPadding(locale, {
+  withLetterRoom(locale, {
     fontFamily: typeStyle(locale, "tv_body", weight).fontFamily,
     ...tvSizeBox(fontSize, lineHeight, window),
     letterSpacing: 0,

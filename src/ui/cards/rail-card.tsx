@@ -5,9 +5,10 @@ import { useI18n } from "../../app/locale-provider";
 import { Badge } from "../controls/badge";
 import { ProgressBar } from "../controls/progress-bar";
 import { ArtSkeleton } from "../status/skeleton";
+import { withLetterRoom } from "../theme/letter-room";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
-import { tokens } from "../theme/tokens";
+import { type TypeRole, tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
 import { ArtPicture } from "./art-picture";
 import { Card } from "./card";
@@ -45,7 +46,8 @@ export function RailCard({ item, shape, onPress }: RailCardProps) {
   const name = item.label ?? item.title;
   const label = rank === undefined ? name : `${t("rail.rank", { n: rank })} ${name}`;
   const named = !art.nameTile && (item.logo || item.subtitle);
-  const line = [typeStyle(locale, "label"), { color: c.ink }];
+  const type = (role: TypeRole) => withLetterRoom(locale, typeStyle(locale, role));
+  const line = [type("label"), { color: c.ink }];
 
   return (
     <View style={[styles.column, { width }]}>
@@ -101,7 +103,7 @@ export function RailCard({ item, shape, onPress }: RailCardProps) {
         </Text>
       )}
       {item.meta && (
-        <Text numberOfLines={1} style={[typeStyle(locale, upright ? "caption" : "meta"), { color: c.muted }]}>
+        <Text numberOfLines={1} style={[type(upright ? "caption" : "meta"), { color: c.muted }]}>
           {item.meta}
         </Text>
       )}

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, Text, type TextStyle, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
+import { withLetterRoom } from "../theme/letter-room";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { typeStyle } from "../theme/type-style";
@@ -20,7 +21,7 @@ export function TitleFill({ title, testID, textStyle, pad = tokens.space[3] }: T
       <Text
         numberOfLines={4}
         testID={testID}
-        style={[textStyle ?? typeStyle(locale, "poster_title"), { color: c.ink }]}
+        style={[textStyle ?? withLetterRoom(locale, typeStyle(locale, "poster_title")), { color: c.ink }]}
       >
         {title}
       </Text>

@@ -15,12 +15,19 @@ it("gives Arabic letters room above and below", () => {
   expect(nameStyle("نور", box, "ar")).toMatchObject({ fontSize: 80, lineHeight: 104, letterSpacing: 0 });
 });
 
-/** Font metrics in em: a line's middle above its baseline, and how far "g" and "ي" descend. */
-const FACES = { en: { middle: 0.375, feet: 0.22 }, ar: { middle: 0.335, feet: 0.453 } };
+/** Measured in em: a line's middle above its baseline, and how far "É" and "g", "حرفًا" and "مطرٍ" reach from there. */
+const FACES = { en: { middle: 0.375, top: 0.98, feet: 0.22 }, ar: { middle: 0.335, top: 1.2, feet: 0.63 } };
 
-it.each(["en", "ar"] as const)("shows the feet of letters in %s and takes no room for them", (locale) => {
-  const { fontSize = 0, lineHeight = 0, paddingBottom, marginBottom } = nameStyle("Pearl", box, locale);
-  const { middle, feet } = FACES[locale];
-  expect(lineHeight / 2 + Number(paddingBottom)).toBeGreaterThan((middle + feet) * fontSize);
-  expect(Number(paddingBottom) + Number(marginBottom)).toBe(0);
-});
+it.each(["en", "ar"] as const)(
+  "shows letters and their marks whole in %s, and takes no room for it",
+  (locale) => {
+    const { fontSize = 0, lineHeight = 0, ...room } = nameStyle("Pearl", box, locale);
+    const { paddingTop = 0, marginTop = 0, paddingBottom = 0, marginBottom = 0 } = room;
+    const { middle, top, feet } = FACES[locale];
+    expect(lineHeight / 2 + Number(paddingTop)).toBeGreaterThan((top - middle) * fontSize);
+    expect(lineHeight / 2 + Number(paddingBottom)).toBeGreaterThan((middle + feet) * fontSize);
+    expect([Number(paddingTop) + Number(marginTop), Number(paddingBottom) + Number(marginBottom)]).toEqual([
+      0, 0,
+    ]);
+  },
+);

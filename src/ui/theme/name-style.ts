@@ -1,6 +1,6 @@
 import type { TextStyle } from "react-native";
 import type { Locale } from "vyx-common/brand";
-import { withDescenderPadding } from "./descender-padding";
+import { withLetterRoom } from "./letter-room";
 import { fontFor, typeStyle } from "./type-style";
 
 /** Width of a letter on average, in em; names with wider letters are short. */
@@ -29,7 +29,7 @@ export function nameStyle(name: string, box: NameBox, locale: Locale): TextStyle
   const fontSize = share * box.fontSize;
   // What stands around a single line stays in its place, whatever the name.
   const lineHeight = lines === 1 ? box.lineHeight : share * box.lineHeight;
-  return withDescenderPadding(locale, {
+  return withLetterRoom(locale, {
     fontFamily: fontFor(locale, 600),
     fontSize,
     lineHeight: isArabic ? Math.max(lineHeight, ARABIC_LINE_EM * fontSize) : lineHeight,

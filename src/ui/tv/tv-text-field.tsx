@@ -123,6 +123,7 @@ export function TvTextField({
               paddingHorizontal: size.padding,
               paddingTop: 0,
               paddingBottom: 0,
+              marginTop: 0,
               marginBottom: 0,
               textAlignVertical: "center",
               borderRadius: size.radius,

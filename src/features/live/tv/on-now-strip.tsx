@@ -75,7 +75,9 @@ export const OnNowStrip = memo(function OnNowStrip(props: OnNowStripProps) {
         {t("live.onNow")}
       </Text>
       {channels.length === 0 && (
-        <Text style={[type("tv_body"), { color: c.muted, paddingTop: gap }]}>{t("live.noChannels")}</Text>
+        <View style={{ paddingTop: gap }}>
+          <Text style={[type("tv_body"), { color: c.muted }]}>{t("live.noChannels")}</Text>
+        </View>
       )}
       {channels.length > 0 && (
         <FocusZone style={{ marginStart: -padding, marginEnd: -insetX }}>

@@ -12,8 +12,8 @@ import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction, useRemoteDigit } from "../../../tv/use-remote-action";
 import { boxShadow } from "../../../ui/theme/box-shadow";
-import { withDescenderPadding } from "../../../ui/theme/descender-padding";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
+import { withLetterRoom } from "../../../ui/theme/letter-room";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { fontFor } from "../../../ui/theme/type-style";
@@ -82,7 +82,7 @@ export function PinPanel({ heading, name, check, onCancel, onContinue, layout }:
   }
 
   const type = (box: PinPanelLayout["note"], weight: 400 | 500) =>
-    withDescenderPadding(locale, { ...box, fontFamily: fontFor(locale, weight) });
+    withLetterRoom(locale, { ...box, fontFamily: fontFor(locale, weight) });
   const edge = padEdgeColumn(isRtl(layoutDirection()));
   const edgeLinks = focusLinks({ start: nodes.node("pinCancel") });
   const { padX, padY, column, columnGap, stack, keyGap } = layout;

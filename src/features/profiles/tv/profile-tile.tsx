@@ -91,16 +91,20 @@ export function ProfileTile(props: ProfileTileProps) {
       onBlur={() => setFocused(false)}
       style={[styles.tile, { width: layout.column }, isWaiting && styles.dim]}
     >
-      <View style={[mark === "dim" && styles.dim, focusLook("avatar", focused).container, styles.avatar]}>
+      <View
+        style={[
+          mark === "dim" && styles.dim,
+          focusLook("avatar", focused).container,
+          styles.avatar,
+          { marginBottom: layout.nameClear },
+        ]}
+      >
         <InitialTile size={layout.avatar} initialSize={layout.initial} name={name} colour={avatarColour} />
         {mark === "chosen" && <ChosenRing ring={ring} />}
         <FocusRing kind="avatar" focused={focused} radius={tokens.radius.lg} />
         {kind === "adult" && hasPin && <LockChip side={layout.lockChip} />}
       </View>
-      <Text
-        numberOfLines={1}
-        style={[type("tv_body", 500), { marginTop: layout.nameClear, color: focused ? c.ink : c.muted }]}
-      >
+      <Text numberOfLines={1} style={[type("tv_body", 500), { color: focused ? c.ink : c.muted }]}>
         {name}
       </Text>
       {kind === "kids" && (
