@@ -205,6 +205,41 @@ test("a programme that is on starts from its beginning", async ({ phone, service
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
 });
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a channel names and starts over what has come on since, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    const get = async (path: string) => (await fetch(`${service.apiUrl}${path}`)).json();
+    const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+    const played = `/v1/playback/live/${CHANNEL}`;
+    const joined = {
+      ...(await get(played)),
+      programme: { name: "The old one" },
+      onNow: { name: "The old one", start: minutesAgo(60), end: minutesAgo(20) },
+      startOverAllowed: true,
+      liveEdgeOffsetSec: 3600,
+    };
+    const onNow = { id: "new", name: "The new one", start: minutesAgo(20), end: minutesAgo(-20) };
+    const live = await get("/v1/live");
+    const channels = live.channels.map((channel: { id: string }) =>
+      channel.id === CHANNEL ? { ...channel, onNow: { ...onNow, startOverAllowed: true } } : channel,
+    );
+    await service.answer(
+      { path: played, status: 200, body: joined },
+      { path: "/v1/live", status: 200, body: { ...live, channels } },
+    );
+    await service.signIn();
+    await app.open(`/live/${CHANNEL}`);
+    await expect(app.page.getByText("The new one", { exact: true })).toBeVisible();
+    await expectPlaying(app);
+    await tapInPlayer(app, "player-start-over");
+    await expect(app.byId("player-behind-live")).toHaveText(/^20:\d\d behind live$/);
+  });
+}
+
 test("a programme of the past goes on where the viewer left it", async ({ phone, service, page }) => {
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
   const guide = await (await fetch(`${service.apiUrl}/v1/guide?from=${yesterday}&days=2`)).json();

@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
+import { getLive } from "../../app/content/reads";
 import { appEnv } from "../../app/environment";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
@@ -38,6 +39,12 @@ function Picture({ player, choice, live }: PictureProps) {
   const insets = useSafeAreaInsets();
   const isCovered = usePlayerState(player, (each) => each.showsControls());
   return <PlayerSurface choice={choice} coveredHeight={isCovered ? fullBottomBar(insets, live) : 0} />;
+}
+
+async function readProgrammes(channelId: string) {
+  const { channels } = await getLive();
+  const channel = channels.find(({ id }) => id === channelId);
+  return [channel?.onNow, channel?.next].filter((programme) => programme !== undefined);
 }
 
 /** Plays one title or channel on the whole screen, with its controls over it. */
@@ -88,6 +95,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
       saveTracks: (part) => void saveTrackChoice(latest.current.activeProfile?.id, part),
       beatNow,
       onPosition: host.reached,
+      readProgrammes: async () => (live ? readProgrammes(live.channelId) : []),
       onFailure: host.broke,
       isDeclined: host.isNextDeclined(),
       onDeclined: host.declineNext,

@@ -17,7 +17,8 @@ import { createListeners, type Timers, type Unsubscribe } from "vyx-common/model
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitleProgress } from "../stream/title-progress";
-import { type PlayingMedia, reachedInProgramme, sourceOf, trackingOf } from "./playing-media";
+import { type ChannelProgrammesOptions, createChannelProgrammes } from "./channel-programmes";
+import { type PlayingMedia, sourceOf, trackingOf } from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
 
@@ -44,8 +45,13 @@ export interface FullEngineDriverOptions {
   deviceAds?: DeviceAdsOptions;
   /** Sends the viewer's position to the service at once. */
   beatNow(): void;
-  /** Seconds of the title or, on a channel, of the programme that was started over; undefined at the live edge. */
-  onPosition(sec?: number): void;
+  /**
+   * Seconds of the title or, on a channel, of the programme that was started over, with the time at which that began;
+   * undefined at the live edge.
+   */
+  onPosition(sec?: number, onAirSince?: string): void;
+  /** What a channel shows now and next. */
+  readProgrammes: ChannelProgrammesOptions["read"];
   onTracks(): void;
   /** Playback has stopped without the viewer's doing. */
   onStopped(): void;
@@ -98,6 +104,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     onSeekSettled: () => step({ type: "settle" }),
   });
   const { navigator, engine } = stream;
+  const programmes =
+    live && createChannelProgrammes({ live, read: options.readProgrammes, onChange: changes.emit });
 
   const progress =
     vod &&
@@ -172,8 +180,10 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     // A stream that restarts by itself mustn't reset the viewer's position.
     if (joinedAt !== undefined && state.busy.want) progress?.watched();
     if (progress?.hasStarted()) options.onPosition(contentSec());
-    if (live && isInProgramme && joinedAt !== undefined) {
-      options.onPosition(reachedInProgramme(live, streamSec));
+    if (programmes && joinedAt !== undefined) {
+      programmes.reached(streamSec);
+      const programme = isInProgramme ? programmes.current() : undefined;
+      if (programme) options.onPosition(streamSec - programme.startSec, programme.start);
     }
   }
 
@@ -210,6 +220,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     breaks,
     contentSec,
     durationSec,
+    /** What the viewer of a channel sees; undefined where that isn't known. */
+    programme: () => programmes?.current(),
     /** Where the viewer is in a title, once playback has reached its start. */
     savedSec: () => (progress?.hasStarted() ? progress.saved(contentSec()) : undefined),
     async open() {
@@ -254,10 +266,11 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       return true;
     },
     startOver() {
-      if (!live || !engine() || !canSeek(state.busy)) return;
+      const programme = programmes?.current();
+      if (!programme || !engine() || !canSeek(state.busy)) return;
       isInProgramme = true;
-      options.onPosition(0);
-      goTo(startOverPosition(live.liveEdgeOffsetSec), true);
+      options.onPosition(0, programme.start);
+      goTo(programme.startSec, true);
     },
     /** False when it can't be done now. */
     goLive(): boolean {

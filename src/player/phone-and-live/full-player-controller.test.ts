@@ -73,6 +73,7 @@ async function play(media: PlayingMedia, changes: Partial<FullPlayerControllerOp
     chain: 0,
     timers,
     times: {},
+    readProgrammes: async () => [],
     rules: { skip: false },
     choice: {
       kind: "standard",
@@ -364,7 +365,7 @@ it("tells how far a channel is behind, and goes back to what is on", async () =>
   runTo(45.5);
   player.startOver();
   expect(state.position).toBe(-600);
-  expect(heard.onPosition).toHaveBeenLastCalledWith(0);
+  expect(heard.onPosition).toHaveBeenLastCalledWith(0, undefined);
 
   // The stream is on its way for a while.
   engine.seek = (sec) => {
@@ -381,7 +382,7 @@ it.each([
 ])("starts $what", async ({ live, startSec, at }) => {
   const { state, player } = await play({ live, startSec });
   expect([state.position, player.savedSec()]).toEqual([at, undefined]);
-  expect(heard.onPosition.mock.lastCall).toEqual(startSec === undefined ? undefined : [startSec]);
+  expect(heard.onPosition.mock.lastCall?.[0]).toBe(startSec);
 });
 
 it("hides the controls only while the picture moves and nobody uses them", async () => {

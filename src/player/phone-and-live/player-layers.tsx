@@ -150,7 +150,7 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
       {vod?.next && player.next && <NextCard player={player} card={player.next} next={vod.next} />}
       {phase === "still-watching" && (
         <StillWatching
-          title={headingOf(media, t).name}
+          title={headingOf(media, undefined, t).name}
           onBack={onClose}
           onContinue={player.continueWatching}
         />

@@ -6,7 +6,6 @@ import {
   episodeLine,
   type LiveDescriptor,
   type PlaybackDescriptor,
-  startOverPosition,
 } from "vyx-common/models/playback";
 import { channelInfo, type PlaybackTrackingOptions, titleInfo } from "../analytics";
 import type { StartPlace } from "../start/create-title-places";
@@ -24,10 +23,6 @@ export const sourceOf = ({ vod, live }: PlayingMedia): EngineSource =>
 export const isOnAir = ({ live }: Pick<PlayingMedia, "live">): boolean =>
   live !== undefined && live.mode !== "catch-up";
 
-/** How far into its programme a channel is. The live edge, from which its positions count, moves on. */
-export const reachedInProgramme = ({ liveEdgeOffsetSec }: LiveDescriptor, streamSec: number): number =>
-  streamSec - startOverPosition(liveEdgeOffsetSec);
-
 /** Analytics properties of what plays. */
 export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
   const { vod } = media;
@@ -41,9 +36,12 @@ export function trackingOf(media: PlayingMedia, playerEngine: EngineKind) {
   } satisfies PlaybackTrackingOptions;
 }
 
-/** Heading for what plays, in two lines. */
-export function headingOf({ vod, live }: PlayingMedia, t: Translate): { name: string; line?: string } {
+/** Heading for what plays, in two lines. A channel's is that of the programme. */
+export function headingOf(
+  { vod, live }: PlayingMedia,
+  programme: { name: string } | undefined,
+  t: Translate,
+): { name: string; line?: string } {
   if (vod) return { name: vod.title || "", line: episodeLine(vod, t) };
-  const { name, programme, onNow } = live;
-  return { name: programme?.name || onNow?.name || name || "", line: name };
+  return { name: programme?.name || live.name || "", line: live.name };
 }

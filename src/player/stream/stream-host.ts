@@ -185,11 +185,11 @@ export function createStreamHost(options: StreamHostOptions) {
     declineNext(isDeclined: boolean) {
       isNextDeclined = isDeclined;
     },
-    /** The viewer has got this far in a title or a programme, or to the live edge. */
-    reached(sec?: number) {
+    /** The viewer has got this far in a title or in the programme that began then, or to the live edge. */
+    reached(sec?: number, onAirSince?: string) {
       if (!playing()) return;
       hasPlayed = true;
-      if (mode.kind === "live") channel = { ...channel, sec };
+      if (mode.kind === "live") channel = { sec, onAirSince: onAirSince ?? channel.onAirSince };
       else if (sec !== undefined) places.reached(sec);
     },
     beatAccepted() {

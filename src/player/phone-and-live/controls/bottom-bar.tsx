@@ -99,6 +99,7 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
   const { startOver } = useToggles();
   const behindSec = usePlayerState(player, (each) => each.view().behindSec);
   const isAtEdge = usePlayerState(player, (each) => each.view().isAtEdge);
+  const mayStartOver = usePlayerState(player, (each) => each.programme()?.startOverAllowed === true);
   const onAir = isOnAir({ live });
   const isBehind = onAir && !isAtEdge;
   const goLive = () => {
@@ -114,7 +115,7 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
           </Text>
         )}
       </View>
-      {onAir && startOver && live.startOverAllowed && (
+      {onAir && startOver && mayStartOver && (
         <Ctrl
           icon="restart"
           label={t("player.startOver")}

@@ -25,7 +25,8 @@ export function TopBar({ player, media, onClose }: TopBarProps) {
   const insets = useSafeAreaInsets();
   const hasControls = usePlayerState(player, (each) => each.showsControls());
   const hasChapters = usePlayerState(player, (each) => each.namedChapters().length > 0);
-  const { name, line } = headingOf(media, t);
+  const programme = usePlayerState(player, (each) => each.programme());
+  const { name, line } = headingOf(media, programme, t);
   return (
     <View
       style={[
