@@ -25,8 +25,8 @@ interface NativeProps {
   style?: unknown;
 }
 
-/** A control takes focus unless told not to; a view only when told to. */
-type Kind = "control" | "view";
+/** A control takes focus unless told not to, a view only when told to. A device's text field knows neither links nor preference. */
+type Kind = "control" | "field" | "view";
 
 const roleOf = ({ role, accessibilityRole }: NativeProps) => role ?? accessibilityRole;
 
@@ -68,12 +68,14 @@ function ariaProps(props: NativeProps) {
 const CONTROL_ROLES = ["button", "checkbox", "link", "radio", "switch"];
 
 function focusProps(props: NativeProps, kind: Kind) {
-  const focusable = props.focusable ?? props.isTVSelectable ?? (kind === "control" || undefined);
+  const focusable = props.focusable ?? props.isTVSelectable ?? (kind !== "view" || undefined);
   if (focusable === undefined && !props.hasTVPreferredFocus) {
     return CONTROL_ROLES.includes(roleOf(props) ?? "") ? { tabIndex: -1 } : null;
   }
+  const tabIndex = focusable === false ? -1 : 0;
+  if (kind === "field") return { tabIndex };
   return {
-    tabIndex: focusable === false ? -1 : 0,
+    tabIndex,
     dataSet: {
       ...props.dataSet,
       preferredFocus: props.hasTVPreferredFocus || undefined,

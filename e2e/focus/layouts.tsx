@@ -114,7 +114,9 @@ function Vanishing() {
           <Control key={id} id={id} onPress={() => setCards(cards.filter((card) => card !== id))} />
         ))}
       </TVFocusGuideView>
-      <Row prefix="other" count={6} />
+      <TVFocusGuideView autoFocus>
+        <Row prefix="other" count={6} />
+      </TVFocusGuideView>
     </View>
   );
 }
@@ -144,6 +146,8 @@ function LongRail({ controlled = false }: { controlled?: boolean }) {
       <ScrollView
         ref={rail}
         horizontal
+        scrollEnabled={!controlled}
+        scrollsChildToFocus={!controlled}
         testID="rail"
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => setOffset(Math.round(nativeEvent.contentOffset.x))}
@@ -172,6 +176,26 @@ function Places() {
       <View onLayout={({ nativeEvent }) => setPlace(nativeEvent.layout.y)}>
         <Text testID="place">{place}</Text>
       </View>
+    </View>
+  );
+}
+
+/** An empty list between controls, and a text that is longer than its place. */
+function Scrollers() {
+  const [hasItems, setItems] = useState(false);
+  return (
+    <View style={COLUMN}>
+      <Control id="above" onPress={() => setItems(true)} />
+      <ScrollView testID="list" style={{ width: 400, height: 200, flexGrow: 0 }}>
+        {hasItems && <Control id="item" />}
+      </ScrollView>
+      <Control id="below" />
+      <ScrollView testID="text" style={{ width: 400, height: 200, flexGrow: 0 }}>
+        <Control id="first" />
+        <View style={{ height: 900 }} />
+        <Control id="last" />
+      </ScrollView>
+      <Control id="end" />
     </View>
   );
 }
@@ -254,6 +278,7 @@ export const LAYOUTS: Record<string, () => ReactNode> = {
   rail: () => <LongRail />,
   controlled: () => <LongRail controlled />,
   places: Places,
+  scrollers: Scrollers,
   swipes: Swipes,
   fields: Fields,
   links: Links,

@@ -42,6 +42,23 @@ test("a scroll view that a controller moves is left to it", async ({ open, page 
   await expect(control("offset")).toHaveText("200");
 });
 
+test("a scroll view has the keys before the page, and focus while it is empty", async ({ open }) => {
+  const { press, control, expectFocus } = await open("scrollers");
+  await expectFocus("above");
+  await press("ArrowDown");
+  await expectFocus("list");
+  await press("ArrowDown");
+  await expectFocus("below");
+  await press("ArrowUp", "ArrowUp", "Enter", "ArrowDown");
+  await expectFocus("item");
+  await press("ArrowDown", "ArrowDown");
+  await expectFocus("first");
+  // Too far away: the text scrolls on until the next control is near.
+  await press("ArrowDown");
+  await expect(control("text")).toHaveJSProperty("scrollTop", 100);
+  await expectFocus("first");
+});
+
 test("a glide that is stopped adds nothing to the new place", async ({ open, page }) => {
   const { control, expectFocus } = await open("controlled");
   await expectFocus("card0");

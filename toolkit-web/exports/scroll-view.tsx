@@ -2,11 +2,10 @@ import { type Ref, useCallback, useEffect, useLayoutEffect, useRef } from "react
 import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { type ScrollViewProps, ScrollView as WebScrollView } from "react-native-web";
 import { useLatest } from "vyx-common/react";
-import { isFocusMoving } from "../focus/focused-control";
+import { isTV } from "../device";
 import { hostProps } from "../host-props";
 import { scrollQuietly } from "../scroll/quiet-scrolling";
 import { type DragEvent, watchDrag } from "../scroll/scroll-drag";
-import { leaveToController } from "../scroll/scroll-into-view";
 import { type Origin, offsetOf, scrollLeftFor } from "../scroll/scroll-offset";
 import { snapProps } from "../scroll/scroll-snap";
 import { scrollTo, undoOverrun } from "../scroll/smooth-scroll";
@@ -23,7 +22,6 @@ interface Props extends ScrollViewProps {
 /** Every way to scroll by code ends in the element's `scroll`. */
 function countFrom(scroller: HTMLElement, origin?: Origin) {
   const scroll = (options: ScrollToOptions) => {
-    if (isFocusMoving()) leaveToController(scroller);
     const left = scrollLeftFor(scroller, options.left ?? 0, origin);
     scrollTo(scroller, { ...options, left });
   };
@@ -38,6 +36,20 @@ const scrollEvent = (scroller: HTMLElement, origin?: Origin) =>
       layoutMeasurement: { width: scroller.offsetWidth, height: scroller.offsetHeight },
     },
   }) as ScrollEvent;
+
+/** On a television, a scroll view that can be scrolled gets the remote control's keys, and focus while it is empty. */
+function remoteProps({ scrollEnabled = true, scrollsChildToFocus = true, horizontal }: ScrollViewProps) {
+  if (!isTV()) return null;
+  return {
+    tabIndex: scrollEnabled ? (-1 as const) : undefined,
+    // A browser's own glides less smoothly where it can't be scrolled by hand.
+    scrollEnabled: true,
+    dataSet: {
+      keyScroll: scrollEnabled ? (horizontal ? "x" : "y") : undefined,
+      scrollsToFocus: scrollsChildToFocus || undefined,
+    },
+  };
+}
 
 export default function ScrollView({ ref, origin, ...props }: Props) {
   const scroller = useRef<HTMLElement | null>(null);
@@ -77,11 +89,13 @@ export default function ScrollView({ ref, origin, ...props }: Props) {
   const { onScroll } = props;
   const reportScroll = () => scroller.current && onScroll?.(scrollEvent(scroller.current, origin));
   const snap = snapProps(props);
-  const dataSet = { scrollView: true, scrollSnap: snap?.axis };
+  const remote = remoteProps(props);
+  const dataSet = { ...remote?.dataSet, scrollView: true, scrollSnap: snap?.axis };
   return (
     <WebScrollView
       scrollEventThrottle={16}
       {...hostProps(props)}
+      {...remote}
       {...{ dataSet }}
       // react-native-web would dismiss the keyboard when code scrolls, too.
       keyboardDismissMode="none"

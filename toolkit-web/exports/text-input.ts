@@ -7,7 +7,7 @@ import { scaledText } from "../text-scale";
 const TextInput = ({ style, maxFontSizeMultiplier, ...props }: TextInputProps) =>
   createElement(
     WebTextInput,
-    hostProps({ ...props, style: scaledText(style, maxFontSizeMultiplier) }, "control"),
+    hostProps({ ...props, style: scaledText(style, maxFontSizeMultiplier) }, "field"),
   );
 
 export default Object.assign(TextInput, { State: WebTextInput.State }) as unknown as typeof WebTextInput;

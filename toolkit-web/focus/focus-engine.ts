@@ -1,20 +1,19 @@
 import { isTV } from "../device";
 import { elementOf } from "../exports/find-node-handle";
-import { scrollersAround } from "../scroll/scroll-offset";
-import { remainingScroll } from "../scroll/smooth-scroll";
-import { type Box, clipToBeam, type Direction, NOWHERE, searchFocus } from "./focus-search";
+import { cornerBefore, type Direction, searchFocus } from "./focus-search";
 import { successorOf } from "./focus-successor";
 import {
-  boxOf,
-  candidatesAround,
+  canTakeFocus,
   entryInto,
+  focusablesIn,
   focusScope,
-  isGuide,
   isShown,
   PREFERRED,
   trapAround,
 } from "./focusables";
 import { focus, focusedBefore, focusedControl, followFocus, lastFocused } from "./focused-control";
+import { isNear, keyScrollersAround, scrollOn } from "./key-scroll";
+import { measureFrom } from "./layout-box";
 
 /** Screens that appear ask for focus themselves; only after this does the engine choose a control for them. */
 const SETTLE_MS = 40;
@@ -32,53 +31,38 @@ export const requestFocus = (view: HTMLElement) => isTV() && focus(entryInto(vie
 export function moveFocus(direction: Direction, animated = true): boolean {
   const from = focusedControl();
   if (!from) return restoreFocus();
+  for (const scroller of keyScrollersAround(from, direction)) {
+    const next = nextFrom(from, direction, scroller);
+    if (next && isNear(scroller, next, direction)) return focus(entryInto(next), animated);
+    const isLeftBehind = !isNear(scroller, from, direction, 0);
+    if (scrollOn(scroller, direction)) return !isLeftBehind || focus(scroller, animated);
+  }
   const scope = focusScope();
   const trap = trapAround(from, direction);
-  const within = trap && scope.contains(trap) ? trap : scope;
-  return focus(linked(from, direction, within) ?? next(from, direction, within), animated);
+  const next = nextFrom(from, direction, trap && scope.contains(trap) ? trap : scope);
+  return focus(next && entryInto(next), animated);
 }
 
-function linked(from: HTMLElement, direction: Direction, within: HTMLElement): HTMLElement | null {
-  const handle = from.getAttribute(`data-next-focus-${direction}`);
-  const view = handle === null ? null : elementOf(Number(handle));
-  return view && within.contains(view) ? entryInto(view) : null;
+const nextFrom = (from: HTMLElement, direction: Direction, within: HTMLElement) =>
+  linked(from, direction, within) ?? nearestAhead(from, direction, within);
+
+/** A link to a view that can't take focus leads on along that view's own link. */
+function linked(
+  from: HTMLElement,
+  direction: Direction,
+  within: HTMLElement,
+  passed = new Set([from]),
+): HTMLElement | null {
+  const view = elementOf(Number(from.getAttribute(`data-next-focus-${direction}`)));
+  if (!view || !within.contains(view) || passed.has(view)) return null;
+  return canTakeFocus(view) ? view : linked(view, direction, within, passed.add(view));
 }
 
-/** Measures as if the scroll views around a control had come to rest: a quick key leads where a slow one would. */
-function measureAtRest(from: HTMLElement): (element: Element) => Box {
-  const gliding = scrollersAround(from)
-    .map((scroller) => ({ scroller, ...remainingScroll(scroller) }))
-    .filter(({ x, y }) => x !== 0 || y !== 0);
-  return (element) =>
-    gliding
-      .filter(({ scroller }) => scroller.contains(element))
-      .reduce(
-        ({ left, top, right, bottom }, { x, y }) => ({
-          left: left - x,
-          top: top - y,
-          right: right - x,
-          bottom: bottom - y,
-        }),
-        boxOf(element),
-      );
-}
-
-function next(from: HTMLElement, direction: Direction, within: HTMLElement): HTMLElement | null {
-  const measure = measureAtRest(from);
-  const source = measure(from);
-  const candidates = [...candidatesAround(from, within)];
-  const boxes = candidates.map((element) => {
-    const box = measure(element);
-    return isGuide(element) ? clipToBeam(direction, source, box) : box;
-  });
-  for (;;) {
-    const index = searchFocus(direction, source, boxes);
-    const candidate = candidates[index];
-    if (!candidate) return null;
-    const control = entryInto(candidate);
-    if (control) return control;
-    boxes[index] = NOWHERE;
-  }
+function nearestAhead(from: HTMLElement, direction: Direction, within: HTMLElement): HTMLElement | null {
+  const measure = measureFrom(from);
+  const source = from === within ? cornerBefore(direction, measure(from)) : measure(from);
+  const candidates = focusablesIn(within, from);
+  return candidates[searchFocus(direction, source, candidates.map(measure))] ?? null;
 }
 
 function restoreFocus(): boolean {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type Box, clipToBeam, type Direction, NOWHERE, nearest, searchFocus } from "./focus-search";
+import { type Box, type Direction, nearest, searchFocus } from "./focus-search";
 
 const box = (left: number, top: number, width = 100, height = 100): Box => ({
   left,
@@ -17,18 +17,13 @@ test.each<[name: string, direction: Direction, expected: number, candidates: Box
   ["what overlaps but reaches farther", "down", 0, [box(480, 560)]],
   ["up and down, the next row though it is shorter", "down", 0, [box(0, 620), box(500, 1100)]],
   ["up and down, the beam before a closer control in the same row", "up", 1, [box(610, 380), box(500, 370)]],
-  ["nothing that isn't on the page", "left", 1, [NOWHERE, box(0, 0)]],
+  ["nothing that isn't shown", "left", 1, [box(0, 0, 0, 0), box(0, 0)]],
 ])("finds %s", (_, direction, expected, candidates) => {
   expect(searchFocus(direction, from, candidates)).toBe(expected);
 });
 
-test("a wide zone straight ahead counts from where the viewer is", () => {
-  const edge = box(0, 500);
-  const zone = box(0, 620, 1920);
-  const next = box(0, 800);
-  expect(searchFocus("down", edge, [zone, next])).toBe(1);
-  expect(searchFocus("down", edge, [clipToBeam("down", edge, zone), next])).toBe(0);
-  expect(clipToBeam("down", edge, box(500, 620))).toEqual(box(500, 620));
+test("a wide zone is as far to the side as its middle", () => {
+  expect(searchFocus("down", box(0, 500), [box(0, 620, 1920), box(0, 800)])).toBe(1);
 });
 
 test("the nearest control may lie in any direction", () => {

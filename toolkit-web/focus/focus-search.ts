@@ -7,9 +7,6 @@ export interface Box {
   bottom: number;
 }
 
-/** The box of what isn't on the page. */
-export const NOWHERE: Box = { left: 0, top: 0, right: 0, bottom: 0 };
-
 /** A box as seen by a viewer who moves to the right: `start` and `end` along the move, `low` and `high` across it. */
 interface Span {
   start: number;
@@ -33,7 +30,8 @@ function along(direction: Direction, { left, top, right, bottom }: Box): Span {
   }
 }
 
-const isNowhere = ({ left, top, right, bottom }: Box) => left === right && top === bottom;
+/** What isn't shown has no size. */
+const isShown = ({ left, top, right, bottom }: Box) => left < right || top < bottom;
 
 const isAhead = (from: Span, to: Span) =>
   (from.start < to.start || from.end <= to.start) && from.end < to.end;
@@ -64,7 +62,7 @@ export function searchFocus(direction: Direction, from: Box, candidates: readonl
   let bestIndex = -1;
   candidates.forEach((box, index) => {
     const span = along(direction, box);
-    if (isNowhere(box) || !isAhead(source, span)) return;
+    if (!isShown(box) || !isAhead(source, span)) return;
     const better =
       !best ||
       beamWins(sideways, source, span, best) ||
@@ -76,16 +74,11 @@ export function searchFocus(direction: Direction, from: Box, candidates: readonl
   return bestIndex;
 }
 
-/**
- * The part of a wide box that lies straight ahead. A zone redirects focus anyway, so how far its middle lies to the side
- * must not make the viewer skip it.
- */
-export function clipToBeam(direction: Direction, from: Box, box: Box): Box {
-  if (!inBeam(along(direction, from), along(direction, box))) return box;
-  return direction === "up" || direction === "down"
-    ? { ...box, left: Math.max(box.left, from.left), right: Math.min(box.right, from.right) }
-    : { ...box, top: Math.max(box.top, from.top), bottom: Math.min(box.bottom, from.bottom) };
-}
+/** Where a search begins that comes from the whole of what it searches. */
+export const cornerBefore = (direction: Direction, { left, top, right, bottom }: Box): Box =>
+  direction === "down" || direction === "right"
+    ? { left, top, right: left, bottom: top }
+    : { left: right, top: bottom, right, bottom };
 
 /** The index of the candidate closest to a place, whatever the direction, or −1. */
 export function nearest(to: Box, candidates: readonly Box[]): number {

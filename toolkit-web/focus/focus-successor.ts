@@ -1,5 +1,6 @@
 import { nearest } from "./focus-search";
-import { boxOf, canTakeFocus, controlsIn, entryInto, isGuide, isShown } from "./focusables";
+import { canTakeFocus, controlsIn, entryInto, isGuide, isShown } from "./focusables";
+import { boxOf } from "./layout-box";
 
 export interface LostFocus {
   control: HTMLElement;

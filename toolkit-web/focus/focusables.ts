@@ -1,10 +1,12 @@
-import type { Box, Direction } from "./focus-search";
+import type { Direction } from "./focus-search";
 
 /**
  * The page itself is the register of what can take focus: components write their focus properties as attributes, so
  * nothing has to be signed in or out, and nothing outlives its element.
  */
-const FOCUSABLE = '[tabindex="0"]:not([role="presentation"])';
+const CONTROL = '[tabindex="0"]:not([role="presentation"])';
+/** A scroll view that the remote control may scroll. */
+const SCROLLER = "[data-key-scroll]";
 const BARRED = "[inert],[data-focus-barred]";
 const GUIDE = "[data-focus-guide]";
 const MODAL = "[aria-modal='true']";
@@ -19,10 +21,10 @@ export const isShown = (element: HTMLElement) => element.checkVisibility({ visib
 
 const isOpen = (element: HTMLElement) => isShown(element) && !element.closest(BARRED);
 
-export const isControl = (element: Element) => element.matches(FOCUSABLE);
+export const isFocusable = (element: Element) => element.matches(`${CONTROL},${SCROLLER}`);
 
 export const canTakeFocus = (element: HTMLElement) =>
-  element.isConnected && isControl(element) && isOpen(element);
+  element.isConnected && isFocusable(element) && isOpen(element);
 
 /** Dialogs lie in layers beside the application, which is too large to be searched at every key. */
 const dialogs = () =>
@@ -35,61 +37,41 @@ const dialogs = () =>
 /** Where focus may be at all: the page, or the dialog on top of it. */
 export const focusScope = (): HTMLElement => dialogs().findLast(isShown) ?? document.body;
 
-/** Read once into a plain record, for each look at a browser's own box costs as much as the measuring. */
-export function boxOf(element: Element): Box {
-  const { left, top, right, bottom } = element.getBoundingClientRect();
-  return { left, top, right, bottom };
-}
-
-export const controlsIn = (view: Element) =>
-  [...view.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isOpen);
-
-const firstControl = (view: Element, selector = FOCUSABLE) =>
-  [...view.querySelectorAll<HTMLElement>(selector)].find(canTakeFocus);
+export const controlsIn = (view: Element) => [...view.querySelectorAll<HTMLElement>(CONTROL)].filter(isOpen);
 
 export const isGuide = (element: Element) => element.matches(GUIDE);
 
-const guideOf = (element: Element) => element.closest<HTMLElement>(GUIDE);
-
 function* guidesAround(element: Element) {
-  for (let guide = guideOf(element); guide; guide = guide.parentElement && guideOf(guide.parentElement)) {
-    yield guide;
-  }
+  let guide = element.closest<HTMLElement>(GUIDE);
+  for (; guide; guide = guide.parentElement?.closest<HTMLElement>(GUIDE) ?? null) yield guide;
 }
 
 /** The zone that keeps focus from leaving through its side in this direction. */
 export const trapAround = (element: Element, direction: Direction) =>
   element.closest<HTMLElement>(`[data-focus-trap~="${direction}"]`);
 
-const redirects = (guide: HTMLElement) => guide.dataset.focusGuide === "auto" || destinations.has(guide);
+const remembers = (guide: HTMLElement) => guide.dataset.focusGuide === "auto";
 
-/** The outermost zone that redirects focus on its way to a control, short of this view and of where it comes from. */
-function zoneTo(control: Element, view: Element, from?: Element): HTMLElement | null {
-  let zone: HTMLElement | null = null;
-  for (const guide of guidesAround(control)) {
-    if (guide === view || !view.contains(guide) || (from && guide.contains(from))) break;
-    if (redirects(guide)) zone = guide;
-  }
-  return zone;
-}
+const redirects = (view: HTMLElement) => remembers(view) || destinations.has(view);
 
 /**
- * What a direction key can lead to from here, hidden controls included: asking all of them costs more than the search.
- * A zone that redirects focus stands for its controls until focus is inside.
+ * What a search for focus finds in a view, hidden controls included: asking all of them costs more than the search. A
+ * guide that redirects focus stands for its controls until focus is inside, and a scroll view for itself where there
+ * are none.
  */
-export function candidatesAround(from: HTMLElement, scope: HTMLElement): Set<HTMLElement> {
-  const zones = new Map<HTMLElement | null, HTMLElement | null>();
-  const candidates = new Set<HTMLElement>();
-  let zone: HTMLElement | null = null;
-  for (const control of scope.querySelectorAll<HTMLElement>(FOCUSABLE)) {
-    // A zone's controls follow one another.
-    if (control === from || zone?.contains(control)) continue;
-    const guide = guideOf(control);
-    if (!zones.has(guide)) zones.set(guide, zoneTo(control, scope, from));
-    zone = zones.get(guide) ?? null;
-    candidates.add(zone ?? control);
+export function focusablesIn(view: Element, focused: Element | null = null): HTMLElement[] {
+  const found: HTMLElement[] = [];
+  let passed: Element | undefined;
+  for (const element of view.querySelectorAll<HTMLElement>(`${CONTROL},${GUIDE},${BARRED}`)) {
+    if (passed?.contains(element)) continue;
+    const isBarred = element.matches(BARRED);
+    const isClosed = isBarred || (redirects(element) && !element.contains(focused));
+    if (isClosed) passed = element;
+    if (!isBarred && (isClosed || element.matches(CONTROL))) found.push(element);
   }
-  return candidates;
+  const isEmpty = (scroller: Element) =>
+    !found.some((each) => scroller.contains(each) || each.contains(scroller)) && !scroller.closest(BARRED);
+  return [...found, ...[...view.querySelectorAll<HTMLElement>(SCROLLER)].filter(isEmpty)];
 }
 
 export function setDestinations(guide: HTMLElement, targets: readonly HTMLElement[]) {
@@ -101,18 +83,21 @@ export function remember(control: HTMLElement) {
   for (const guide of guidesAround(control)) remembered.set(guide, new WeakRef(control));
 }
 
-/** The control that takes focus when it is sent to this view: itself, or one inside. */
+/** What takes focus when a view is asked to, as Android's views and React Native's focus guides hand it on. */
 export function entryInto(view: HTMLElement): HTMLElement | null {
-  if (canTakeFocus(view)) return view;
-  for (const target of destinations.get(view) ?? []) {
-    const control = canTakeFocus(target) ? target : firstControl(target);
-    if (control) return control;
+  if (view.matches(CONTROL)) return canTakeFocus(view) ? view : null;
+  if (destinations.has(view)) {
+    const destination = destinations.get(view)?.find(({ isConnected }) => isConnected);
+    const control = destination && entryInto(destination);
+    if (control || !destination) return control ?? null;
   }
-  const last = view.dataset.focusGuide === "auto" ? remembered.get(view)?.deref() : undefined;
-  if (last && view.contains(last) && canTakeFocus(last)) return last;
-  const preferred = firstControl(view, PREFERRED);
-  const first = preferred ?? firstControl(view);
-  if (preferred || !first) return preferred ?? null;
-  const zone = zoneTo(first, view);
-  return zone ? entryInto(zone) : first;
+  const last = remembers(view) ? remembered.get(view)?.deref() : undefined;
+  if (last?.isConnected) return entryInto(last);
+  for (const inside of focusablesIn(view)) {
+    if (!isShown(inside)) continue;
+    const control = entryInto(inside);
+    // A guide that remembers tries the first only.
+    if (control || remembers(view)) return control;
+  }
+  return canTakeFocus(view) ? view : null;
 }

@@ -1,5 +1,5 @@
 import { reveal } from "../scroll/scroll-into-view";
-import { canTakeFocus, focusScope, isControl, remember } from "./focusables";
+import { canTakeFocus, focusScope, isFocusable, remember } from "./focusables";
 
 const RECENT_LIMIT = 20;
 
@@ -34,7 +34,7 @@ export function focus(control: HTMLElement | null, animated = true): boolean {
 }
 
 function noteFocus({ target }: FocusEvent) {
-  if (!(target instanceof HTMLElement) || target === current || !isControl(target)) return;
+  if (!(target instanceof HTMLElement) || target === current || !isFocusable(target)) return;
   if (current) recent = [new WeakRef(current), ...recent].slice(0, RECENT_LIMIT);
   current = target;
   remember(target);

@@ -4,11 +4,6 @@ import { scrollTo } from "./smooth-scroll";
 /** Room for the ring and the growth of a focused control. */
 const MARGIN_PX = 24;
 
-/** Scroll views that a controller moves when focus changes. */
-const controlled = new WeakSet<Element>();
-
-export const leaveToController = (scroller: Element) => void controlled.add(scroller);
-
 /** How far to scroll so that start to end lies within a view of this size, moving as little as needed. */
 function scrollNeeded(start: number, end: number, size: number): number {
   const margin = Math.max(0, Math.min(MARGIN_PX, (size - (end - start)) / 2));
@@ -22,9 +17,11 @@ const isMotionReduced = () => matchMedia("(prefers-reduced-motion: reduce)").mat
 const scaleOf = (scroller: Element, { width }: DOMRect) =>
   (scroller instanceof HTMLElement && width / scroller.offsetWidth) || 1;
 
-/** Brings a control into view in every scroll view that no controller moves. */
+/** Brings a control into view in every scroll view that isn't left to a controller. */
 export function reveal(element: HTMLElement, animated: boolean) {
-  const scrollers = scrollersAround(element).filter((scroller) => !controlled.has(scroller));
+  const scrollers = scrollersAround(element).filter((scroller) =>
+    scroller.matches("[data-scrolls-to-focus]"),
+  );
   if (scrollers.length === 0) return;
   const box = element.getBoundingClientRect();
   let moved = { x: 0, y: 0 };

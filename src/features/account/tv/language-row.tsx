@@ -39,7 +39,7 @@ export function LanguageRow({ gap }: { gap: number }) {
   }
 
   return (
-    <FocusZone remember={false} destinations={[current]}>
+    <FocusZone remember={false} destinations={[current]} style={styles.zone}>
       <View
         accessibilityRole="radiogroup"
         accessibilityLabel={t("account.language")}
@@ -65,4 +65,8 @@ export function LanguageRow({ gap }: { gap: number }) {
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: "row" } });
+const styles = StyleSheet.create({
+  // Android passes by a zone whose middle lies far to the side.
+  zone: { alignSelf: "flex-start" },
+  row: { flexDirection: "row" },
+});
