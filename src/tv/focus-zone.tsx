@@ -122,6 +122,11 @@ export function FocusZone(props: FocusZoneProps) {
   return <View {...rest} />;
 }
 
+/** A row whose ends the sideways keys don't leave for a control above or below. */
+export const FocusRow = (props: ViewProps) => <FocusZone {...props} remember={false} trap={ROW_ENDS} />;
+
+const ROW_ENDS = { left: true, right: true };
+
 interface FocusBridgeProps {
   to?: FocusTarget;
   children?: ReactNode;

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { type MatchesView, matchDayLabel } from "vyx-common/models/matches";
 import type { MatchList } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
+import { FocusRow } from "../../tv/focus-zone";
 import { FilterChip } from "../../ui/controls/filter-chip";
 import { PressArea } from "../../ui/controls/press-area";
 import { Strip } from "../../ui/controls/strip";
@@ -22,7 +23,7 @@ export function Segment({ view, onChange }: SegmentProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   return (
-    <View
+    <FocusRow
       accessibilityRole="radiogroup"
       accessibilityLabel={t("matches.viewLabel")}
       style={[styles.segment, { backgroundColor: c.surface }]}
@@ -44,7 +45,7 @@ export function Segment({ view, onChange }: SegmentProps) {
           </PressArea>
         );
       })}
-    </View>
+    </FocusRow>
   );
 }
 

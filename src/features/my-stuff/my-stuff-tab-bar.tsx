@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { type MyStuffTabKey, tabLabel } from "vyx-common/models/my-stuff";
 import { useI18n } from "../../app/locale-provider";
+import { FocusRow } from "../../tv/focus-zone";
 import { PressArea } from "../../ui/controls/press-area";
 import { SIZES } from "../../ui/theme/sizes";
 import { useTheme } from "../../ui/theme/theme";
@@ -18,7 +19,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
   const { c } = useTheme();
   const { locale, t } = useI18n();
   return (
-    <View
+    <FocusRow
       accessibilityRole="tablist"
       accessibilityLabel={t("mystuff.tabs")}
       style={[styles.bar, { borderColor: c.line }]}
@@ -44,7 +45,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
           </PressArea>
         );
       })}
-    </View>
+    </FocusRow>
   );
 }
 

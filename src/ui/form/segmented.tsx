@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { Locale } from "vyx-common/brand";
 import { useI18n } from "../../app/locale-provider";
+import { FocusRow } from "../../tv/focus-zone";
 import { PressArea } from "../controls/press-area";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
@@ -67,7 +68,7 @@ export function Segmented<Value extends string>({ label, options, value, onChang
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.control}>
       <Text style={[typeStyle(locale, "label"), { color: c.ink }]}>{label}</Text>
-      <View style={[styles.track, { backgroundColor: c.line }]}>
+      <FocusRow style={[styles.track, { backgroundColor: c.line }]}>
         {options.map((option) => (
           <Segment
             key={option.value}
@@ -76,7 +77,7 @@ export function Segmented<Value extends string>({ label, options, value, onChang
             onPress={() => onChange(option.value)}
           />
         ))}
-      </View>
+      </FocusRow>
     </View>
   );
 }

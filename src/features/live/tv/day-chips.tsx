@@ -1,7 +1,7 @@
 import { memo, useMemo } from "react";
 import { dayLabel, type GuideDayChip } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
-import { FocusZone } from "../../../tv/focus-zone";
+import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import type { LiveFocus } from "./create-live-focus";
 import { LiveButton } from "./live-button";
 
@@ -31,7 +31,12 @@ export const DayChips = memo(function DayChips(props: DayChipsProps) {
     [focus, chosenIndex],
   );
   return (
-    <FocusZone remember={false} destinations={entry} style={{ flexDirection: "row", gap }}>
+    <FocusZone
+      remember={false}
+      destinations={entry}
+      trap={trapAlongRow({ start: false, end: true })}
+      style={{ flexDirection: "row", gap }}
+    >
       {chips.map((chip, index) => (
         <LiveButton
           key={chip.key}

@@ -2,6 +2,7 @@ import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { minutesLeft, type OnNowChannel, type Programme, progressPercent } from "vyx-common/models/live";
 import { useI18n } from "../../../app/locale-provider";
+import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/controls/badge";
 import { ProgressBar } from "../../../ui/controls/progress-bar";
@@ -48,7 +49,11 @@ export const FeaturedChannel = memo(function FeaturedChannel(props: FeaturedChan
         <ProgressBar percent={progressPercent(onNow, now)} label={t("live.progress")} size="tv" />
       </View>
       <Text style={[type("tv_label", 400), { color: c.muted }]}>{ends.join(" · ")}</Text>
-      <View style={[styles.row, { gap }]}>
+      <FocusZone
+        remember={false}
+        trap={trapAlongRow({ start: false, end: true })}
+        style={[styles.row, { gap }]}
+      >
         <LiveButton
           focus={focus}
           at={{ target: "watch" }}
@@ -67,7 +72,7 @@ export const FeaturedChannel = memo(function FeaturedChannel(props: FeaturedChan
             onPress={() => onWatch(id, true)}
           />
         )}
-      </View>
+      </FocusZone>
     </View>
   );
 });
