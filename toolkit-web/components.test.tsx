@@ -120,7 +120,8 @@ test("a text field is edited from Select to Escape, which the keyboard's events 
   const appearing = Keyboard.addListener("keyboardDidShow", () => shown.push(true));
   const leaving = Keyboard.addListener("keyboardDidHide", () => shown.push(false));
   clean.push(appearing.remove, leaving.remove);
-  await show(<TextInput testID="field" hasTVPreferredFocus />);
+  await show(<TextInput testID="field" />);
+  await act(async () => byTestID("field")?.requestTVFocus());
   expect([focusedTestID(), shown.length]).toEqual(["field", 0]);
   await pressKey("Enter");
   expect(shown).toEqual([true]);
