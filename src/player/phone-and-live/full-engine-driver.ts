@@ -143,8 +143,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   async function play() {
-    if (state.hasEnded) goTo(0);
     step({ type: "want", play: true });
+    if (state.hasEnded) goTo(0);
     try {
       await engine()?.play();
     } catch {
@@ -197,11 +197,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
 
   function ended() {
     if (!progress?.ended(pendingTarget(state.busy) !== undefined)) return;
-    step({ type: "settle" });
-    step(PAUSED);
-    step({ type: "playing", playing: false });
     options.onEnded();
-    change({ hasEnded: true });
+    change({ hasEnded: true, busy: { ...BUSY_IDLE, at: state.busy.at } });
   }
 
   function joinChannel(player: PlayerEngine) {

@@ -281,9 +281,12 @@ it("plays an episode again from its beginning once it is over", async () => {
   const { player, runTo, timers, state, emitEnded } = await play(film({ next }), { autoplay: () => false });
   timers.advance(5000);
   runTo(FILM_SEC);
+  const onPause = vi.fn();
+  player.subscribe(() => player.view().isPaused && onPause());
   emitEnded();
   player.togglePlay();
   expect([state.position, state.playing, player.next?.state().card.phase]).toEqual([0, true, "off"]);
+  expect(onPause).not.toHaveBeenCalled();
 });
 
 it("pauses for good while it asks whether somebody still watches, and goes on when they say so", async () => {

@@ -6,6 +6,7 @@ import {
   heldAt,
   inIntro,
   isBusy,
+  isPaused,
   type ServerAdBreak,
   showsPause,
 } from "vyx-common/models/playback";
@@ -19,7 +20,7 @@ export interface StreamView {
   isLoaded: boolean;
   isPlaying: boolean;
   hasPlayed: boolean;
-  /** Playback isn't wanted for now: the viewer, or another application, has stopped it. */
+  /** The viewer, or another application, has stopped playback for now. */
   isPaused: boolean;
   /** The viewer waits. */
   isBusy: boolean;
@@ -65,7 +66,7 @@ export function streamView(
     isLoaded: loaded,
     isPlaying: busy.engine,
     hasPlayed: state.hasPlayed,
-    isPaused: loaded && !busy.want && !state.hasEnded,
+    isPaused: loaded && !state.hasEnded && isPaused(busy),
     isBusy: !loaded || isBusy(busy),
     showsPause: showsPause(busy),
     positionSec,

@@ -2,6 +2,7 @@ import { breaksOf, contentDuration, matchTime, streamPositionFor } from "vyx-com
 import {
   BUSY_IDLE,
   isBusy,
+  isPaused,
   type PlayerEngine,
   pendingTarget,
   startPosition,
@@ -214,7 +215,8 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     state: () => state,
     subscribe: changes.add,
     engine,
-    isPaused: () => state.controls.phase === "ready" && !state.controls.busy.want,
+    /** Also when the viewer leaves it so. */
+    isPaused: () => state.controls.phase !== "loading" && isPaused(state.controls.busy),
     /** Where the viewer is, once playback has reached its start. */
     position,
     async open() {

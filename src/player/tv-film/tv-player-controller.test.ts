@@ -97,6 +97,17 @@ it.each([
   expect(fake.state.position).toBe(sec + 0.2);
 });
 
+it("stays paused when its viewer leaves it so", async () => {
+  const { player, playback, play } = await setUp();
+  play(5);
+  const isPaused = [];
+  for (const key of ["playPause", "back", "back"] as const) {
+    player.key(key);
+    isPaused.push(playback.isPaused());
+  }
+  expect([playback.state().exit, isPaused]).toEqual([{ kind: "leave" }, [true, true, true]]);
+});
+
 it.each([
   { what: "to a later place of another device", watches: 15, sec: 1500 },
   { what: "nowhere once the viewer has used the remote", watches: 15, keys: ["focusUp"] as const, sec: 315 },
