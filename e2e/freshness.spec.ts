@@ -12,8 +12,6 @@ const POLLED_MS = 31_000;
 const ENDING_MIN = 19.9;
 const ENDING_MS = 7000;
 
-const card = (row: number, col: number) => `tv.TvHome.railItem.${row}.${col}`;
-
 /** Another device of the same account. */
 async function elsewhere({ apiUrl }: ServiceControls, profileId = "prf_layla") {
   const device = createTestDevice(apiUrl, { deviceId: "elsewhere" });
@@ -22,8 +20,12 @@ async function elsewhere({ apiUrl }: ServiceControls, profileId = "prf_layla") {
   return device;
 }
 
-/** The viewer's own rows, which are empty, make room for the others. */
-const expectRows = (tv: Application) => expect(tv.byId(card(0, 0))).toHaveAccessibleName(/Number 1/);
+/** Moves down to a card. The viewer's own rows, which are empty, go away meanwhile. */
+const moveTo = (tv: Application, name: RegExp) =>
+  expect(async () => {
+    await tv.press("down");
+    await expect(tv.focused()).toHaveAccessibleName(name, { timeout: 1000 });
+  }).toPass();
 
 for (const kind of ["tv", "phone"] as const) {
   test(`a start in an outage gets all of the home once it is over, on a ${kind}`, async ({
@@ -72,8 +74,8 @@ for (const kind of ["tv", "phone"] as const) {
     await service.signIn();
     await app.open();
     if (kind === "tv") {
-      await expectRows(tv);
-      await tv.press("down", "select");
+      await moveTo(tv, /Number 1/);
+      await tv.press("select");
     } else await phone.byId("section-top10").getByRole("button").nth(2).click();
     const myList = app.byId(kind === "tv" ? "tv.TvTitle.myList" : "my-list-off");
     await expect(myList).toBeVisible();
@@ -92,16 +94,12 @@ test("what is on now is so the next morning, and focus stays where it was", asyn
   await service.signIn();
   await tv.open();
   await tv.expectFocus("tv.TvHome.heroPlay");
-  await expectRows(tv);
-  await tv.press("down", "down", "down", "down");
-  await tv.expectFocus(card(3, 0));
-  await expect(tv.focused()).toHaveAccessibleName(/Under One Rain/);
+  await moveTo(tv, /Under One Rain/);
   await tv.setVisibility("hidden");
   await service.change({ guideNow: guideTime(ENDING_MIN + 12 * 60) });
   await tv.page.waitForTimeout(ENDING_MS);
   await tv.setVisibility("visible");
-  await expect(tv.byId(card(3, 0))).toHaveAccessibleName(/Good Morning, Coast/);
-  await tv.expectFocus(card(3, 0));
+  await expect(tv.focused()).toHaveAccessibleName(/Good Morning, Coast/);
 });
 
 test("a few seconds of refusals leave no television offline, and no film without its place", async ({
