@@ -6,6 +6,8 @@ const isTextField = ({ type }: ViewNode) => type === "AndroidTextInput";
 const takesFocus = (node: ViewNode) =>
   isTextField(node) || node.props.focusable === true || node.props.hasTVPreferredFocus === true;
 
+const SCROLL_VIEWS = ["RCTScrollView", "AndroidHorizontalScrollView"];
+
 export interface FocusOptions {
   /** Elsewhere, in touch mode, nothing takes the place of a control that is hidden. */
   isTV: boolean;
@@ -26,6 +28,10 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
 
   const isGuide = (node: ViewNode) =>
     !isTextField(node) && (node.props.autoFocus === true || (destinations.get(node.tag)?.length ?? 0) > 0);
+
+  /** Outside touch mode, it takes focus itself where nothing inside does. */
+  const isScroller = ({ type, props }: ViewNode) =>
+    isTV && SCROLL_VIEWS.includes(type) && props.scrollEnabled !== false;
 
   const isAttached = (tag: number | undefined): tag is number => views.at(tag)?.isAttached === true;
 
@@ -62,7 +68,10 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     if (!view?.isAttached) return false;
     const { node } = view;
     if (isGuide(node)) return enter(node);
-    if (!takesFocus(node)) return requestInside(node);
+    if (!takesFocus(node)) {
+      if (requestInside(node)) return true;
+      if (!isScroller(node)) return false;
+    }
     if (isHidden(node)) return false;
     if (tag === focusedTag) return true;
     release();
@@ -99,7 +108,7 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     if (focusedTag !== undefined && !focused?.isAttached) recoverFrom(focusedTag, before);
     else if (
       focused &&
-      !(focused.isShown && takesFocus(focused.node)) &&
+      !(focused.isShown && (takesFocus(focused.node) || isScroller(focused.node))) &&
       before.get(focused.node.tag)?.isShown
     ) {
       release();
@@ -111,7 +120,8 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
       const takesFocusAgain = isShown && takesFocus(node) && last?.isShown && !takesFocus(last.node);
       if (isTV && focusedTag === undefined && takesFocusAgain) request(tag);
       const wasPreferred = last?.node.props.hasTVPreferredFocus === true;
-      if (node.props.hasTVPreferredFocus === true && !wasPreferred) request(tag);
+      // A text field doesn't know the property.
+      if (node.props.hasTVPreferredFocus === true && !wasPreferred && !isTextField(node)) request(tag);
       if (isTextField(node) && node.props.autoFocus === true && !before.has(tag)) request(tag);
     }
   });

@@ -101,6 +101,8 @@ const PageBody = memo(function PageBody({ results, tiles, focus, onChoose }: Pag
   const open = usePlay();
   const bottom = safeFrame(useTheme()).y;
   const cards = useMemo(() => results && resultCards(results, t), [results, t]);
+  // On a device, a scroll view with nothing to focus may take focus itself.
+  if ((cards ?? tiles).length === 0) return null;
   return (
     <ScrollView
       {...CONTROLLED_SCROLLING}
@@ -110,7 +112,7 @@ const PageBody = memo(function PageBody({ results, tiles, focus, onChoose }: Pag
       contentContainerStyle={[styles.content, { paddingBottom: bottom }]}
     >
       {cards && <ResultCards items={cards} focus={focus} onOpen={open} />}
-      {!cards && tiles.length > 0 && <GenreTiles tiles={tiles} focus={focus} onChoose={onChoose} />}
+      {!cards && <GenreTiles tiles={tiles} focus={focus} onChoose={onChoose} />}
     </ScrollView>
   );
 });
