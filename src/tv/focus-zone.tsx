@@ -122,7 +122,7 @@ export function FocusZone(props: FocusZoneProps) {
   return <View {...rest} />;
 }
 
-/** A row whose ends the sideways keys don't leave for a control above or below. */
+/** Controls that the sideways keys stay among, rather than lead to one above or below. */
 export const FocusRow = (props: ViewProps) => <FocusZone {...props} remember={false} trap={ROW_ENDS} />;
 
 const ROW_ENDS = { left: true, right: true };

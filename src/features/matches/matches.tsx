@@ -4,6 +4,7 @@ import { formatDayLong, zoneLabel } from "vyx-common/i18n";
 import type { MatchItem } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
+import { FocusRow } from "../../tv/focus-zone";
 import { ErrorState } from "../../ui/status/error-state";
 import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
@@ -26,7 +27,7 @@ function List({ list, view }: Required<Pick<Shown, "list" | "view">>) {
   const { navigate } = useGateNavigation();
   const open = ({ matchId, titleId }: MatchItem) => navigate("Watch", { matchId, titleId });
   return (
-    <View style={styles.list}>
+    <FocusRow style={styles.list}>
       <Text accessibilityRole="header" style={[typeStyle(locale, "heading"), { color: c.ink }]}>
         {formatDayLong(list.date, locale)}
       </Text>
@@ -38,7 +39,7 @@ function List({ list, view }: Required<Pick<Shown, "list" | "view">>) {
           {t(view === "results" ? "matches.noResults" : "matches.none")}
         </Text>
       )}
-    </View>
+    </FocusRow>
   );
 }
 

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { TILE_COLOURS, type TileColour } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
+import { FocusZone } from "../../../tv/focus-zone";
 import { PressArea } from "../../../ui/controls/press-area";
 import { FORM } from "../../../ui/form/form-metrics";
 import { profileColour } from "../../../ui/theme/profile-colour";
@@ -24,7 +25,7 @@ export function TileColours({ label, value, onChange, disabled, testID }: TileCo
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.group}>
       <Text style={[typeStyle(locale, "label"), { color: c.ink }]}>{label}</Text>
-      <View style={styles.row}>
+      <FocusZone trap={{ left: true, right: true }} style={styles.row}>
         {TILE_COLOURS.map((colour) => (
           <PressArea
             key={colour}
@@ -39,7 +40,7 @@ export function TileColours({ label, value, onChange, disabled, testID }: TileCo
             <View style={[styles.swatch, { backgroundColor: profileColour(c, colour) }]} />
           </PressArea>
         ))}
-      </View>
+      </FocusZone>
     </View>
   );
 }
