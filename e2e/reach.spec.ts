@@ -11,8 +11,8 @@ const unreachable = (page: Page): Promise<string[]> =>
     const nameOf = ({ dataset, ariaLabel, textContent }: HTMLElement) =>
       dataset.testid ?? ariaLabel ?? textContent;
     /** The first few stand for the rest of a row, and of many rows. */
-    const isOneOfMany = (control: HTMLElement) =>
-      (nameOf(control).match(/\d+/g) ?? []).some((index) => Number(index) > 2);
+    const isOneOfMany = ({ dataset }: HTMLElement) =>
+      (dataset.testid?.match(/\d+/g) ?? []).some((index) => Number(index) > 3);
 
     const reached = new Set([focused()]);
     // The loop also visits what is added on the way.
