@@ -46,6 +46,8 @@ export interface HeldSession {
    * whether there is one to renew it with.
    */
   refuse(refreshToken: string): Promise<boolean>;
+  /** The session held now, with the refresh token that a tab has stored last. */
+  newest(): Promise<Held>;
   /** Resolves once everything is stored. */
   saved(): Promise<void>;
   /** Ends the session at once; resolves once it is deleted from storage. */
@@ -169,6 +171,15 @@ export function createHeldSession(options: {
       held = { ...stored, epoch: epoch + 1 };
       options.onEnded?.();
       return false;
+    },
+
+    async newest() {
+      const session = held;
+      const reading = writes.then(readStored);
+      // It may be deleted right after this call.
+      writes = reading.then(() => {});
+      const { id, refreshToken = session.refreshToken } = await reading;
+      return id === session.id ? { ...session, refreshToken } : session;
     },
 
     saved: () => writes,

@@ -205,11 +205,14 @@ describe("two tabs that share a session", () => {
     let valid = ["r0"];
     let count = 0;
     const answer = service(({ body }, path) => {
-      if (path === "/auth/logout") valid = [];
       if (path === "/auth/code/verify") valid = ["new"];
-      if (path !== "/auth/refresh") return undefined;
+      if (path !== "/auth/refresh" && path !== "/auth/logout") return undefined;
       const { refreshToken } = JSON.parse(body ?? "");
       if (!valid.includes(refreshToken)) return { status: 401 };
+      if (path === "/auth/logout") {
+        valid = [];
+        return undefined;
+      }
       count += 1;
       valid = [refreshToken, `r${count}`];
       return { json: { session: { accessToken: `a${count}`, expiresIn: 20, refreshToken: `r${count}` } } };
@@ -242,10 +245,10 @@ describe("two tabs that share a session", () => {
     expect(tabs.first.onEnded).not.toHaveBeenCalled();
   });
 
-  it("both end it when one signs out", async () => {
+  it("both end it when one signs out, also with a token that the other has replaced", async () => {
     const { first, second, items } = await openTabs();
-    await first.call("/me");
     await second.call("/me");
+    for (let renewal = 0; renewal < 3; renewal += 1) await first.call("/me");
     await second.call("/auth/logout", { method: "POST" });
     await first.call("/me");
     expect(first.onEnded).toHaveBeenCalledOnce();

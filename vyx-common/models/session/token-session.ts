@@ -228,9 +228,9 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
 
   /** Whoever signs out is signed out here at once, whatever the service says and if it says nothing. */
   async function logOut(url: string, path: string, init: HttpInit, epoch: number): Promise<HttpResponse> {
-    const held = current();
-    const ended = held.epoch === epoch ? session.end() : undefined;
-    const deviceId = await unlessAborted(readDeviceId(), init.signal);
+    const newest = session.newest();
+    const ended = current().epoch === epoch ? session.end() : undefined;
+    const [held, deviceId] = await unlessAborted(Promise.all([newest, readDeviceId()]), init.signal);
     const response = await unlessAborted(
       options.fetch(url, requestIn(held, path, init, deviceId)),
       init.signal,
