@@ -31,8 +31,8 @@ const scrollToIndex = vi.fn();
 const pager = { current: { scrollToIndex } as unknown as FlatList };
 let shown: ReturnType<typeof useSlidePager>;
 
-function Pager() {
-  shown = useSlidePager(pager, COUNT, WIDTH);
+function Pager({ width = WIDTH }) {
+  shown = useSlidePager(pager, COUNT, width);
   return null;
 }
 
@@ -55,5 +55,15 @@ it.each([
   await pass(100);
   expect(shown.index).toBe(slide + 1);
   expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: slide + 1, animated: true });
+  await unmount();
+});
+
+it("stays on its slide when the phone is turned", async () => {
+  scrollToIndex.mockClear();
+  const { rerender, unmount } = await render(<Pager />, "phone");
+  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(1)));
+  expect(scrollToIndex).not.toHaveBeenCalled();
+  await rerender(<Pager width={844} />);
+  expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 1, animated: false });
   await unmount();
 });

@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { type RefObject, useEffect, useState } from "react";
+import { type RefObject, useEffect, useEffectEvent, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
@@ -31,6 +31,13 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
       setPosition(index);
     });
   }, [isFocused, reduced, isHeld, isDragged, count, position, pager]);
+
+  // A device that is turned keeps the offset, and would show a part of two slides.
+  const keepSlide = useEffectEvent(() => {
+    if (position > 0) pager.current?.scrollToIndex({ index: position, animated: false });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the pages are as wide as the window.
+  useEffect(() => keepSlide(), [width]);
 
   return {
     index: Math.min(position, count - 1),
