@@ -86,5 +86,12 @@ for (const locale of ["en", "ar"] as const) {
     expect(await shortenedIn(phone.byId("player-next-episode"))).toEqual([]);
     await phone.byId("player-tracks").press("Enter");
     expect(await shortenedIn(phone.byId("tracks-sheet"))).toEqual([]);
+
+    await phone.open("/profiles?manage=true", { locale });
+    await phone.page.setViewportSize(SMALL);
+    await phone.byId("whos-profile-prf_noor").click();
+    await phone.byId("edit-delete").click();
+    for (const answer of ["delete-confirm", "delete-keep"])
+      await expect(phone.byId(answer)).toBeInViewport({ ratio: 1 });
   });
 }

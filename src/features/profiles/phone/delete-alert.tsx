@@ -1,9 +1,10 @@
+import { StyleSheet } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { BottomSheet } from "../../../ui/controls/bottom-sheet";
 import { SheetBody } from "../../../ui/controls/sheet-body";
 import { FormButton } from "../../../ui/form/form-button";
 import { Heading } from "../../../ui/form/heading";
-import { Stack } from "../../../ui/form/stack";
+import { tokens } from "../../../ui/theme/tokens";
 
 interface DeleteAlertProps {
   visible: boolean;
@@ -24,27 +25,27 @@ export function DeleteAlert({ visible, name, busy, onKeep, onDelete }: DeleteAle
       onPressOutside={busy ? undefined : onKeep}
       onClose={onKeep}
     >
-      <SheetBody>
-        <Stack gap="6">
-          <Heading title={t("profile.deleteTitle", { name })} body={t("profile.deleteBody")} />
-          <Stack gap="2">
-            <FormButton
-              variant="danger"
-              testID="delete-confirm"
-              label={t(busy ? "profile.deleting" : "profile.delete")}
-              busy={busy}
-              onPress={onDelete}
-            />
-            <FormButton
-              variant="secondary"
-              testID="delete-keep"
-              label={t("profile.keep")}
-              disabled={busy}
-              onPress={onKeep}
-            />
-          </Stack>
-        </Stack>
+      <SheetBody contentContainerStyle={styles.text}>
+        <Heading title={t("profile.deleteTitle", { name })} body={t("profile.deleteBody")} />
       </SheetBody>
+      <FormButton
+        variant="danger"
+        testID="delete-confirm"
+        label={t(busy ? "profile.deleting" : "profile.delete")}
+        busy={busy}
+        onPress={onDelete}
+      />
+      <FormButton
+        variant="secondary"
+        testID="delete-keep"
+        label={t("profile.keep")}
+        disabled={busy}
+        onPress={onKeep}
+      />
     </BottomSheet>
   );
 }
+
+const styles = StyleSheet.create({
+  text: { paddingBottom: tokens.space[4] },
+});
