@@ -1,5 +1,5 @@
 import { reachable, scrollersAround } from "../scroll/scroll-offset";
-import { scrollTo } from "../scroll/smooth-scroll";
+import { remainingScroll, scrollTo } from "../scroll/smooth-scroll";
 import type { Direction } from "./focus-search";
 import { boxOf } from "./layout-box";
 
@@ -32,8 +32,11 @@ export function isNear(scroller: HTMLElement, control: Element, direction: Direc
 /** False at the end of the content. */
 export function scrollOn(scroller: HTMLElement, direction: Direction): boolean {
   const way = sizeAlong(scroller, direction) * REACH * (direction === "up" || direction === "left" ? -1 : 1);
-  const { x, y } = reachable(scroller, isSideways(direction) ? { x: way, y: 0 } : { x: 0, y: way });
-  if (x === 0 && y === 0) return false;
+  // From where a glide that is still going would end.
+  const rest = remainingScroll(scroller);
+  const by = isSideways(direction) ? { x: rest.x + way, y: rest.y } : { x: rest.x, y: rest.y + way };
+  const { x, y } = reachable(scroller, by);
+  if (x === rest.x && y === rest.y) return false;
   scrollTo(scroller, { left: scroller.scrollLeft + x, top: scroller.scrollTop + y, behavior: "smooth" });
   return true;
 }
