@@ -1,5 +1,5 @@
 import type { AudienceScreen, ScreenQuery } from "vyx-common/models/content";
-import { buildHome, isAudienceScreen, screenQueryFor } from "vyx-common/models/home";
+import { buildHome as buildPlainHome, isAudienceScreen, screenQueryFor } from "vyx-common/models/home";
 import type { StoragePort } from "vyx-common/models/ports";
 import type { JsonRecord } from "vyx-common/models/values";
 import { getConfig, getScreen } from "../../api/client";
@@ -63,7 +63,7 @@ export function drawnArtwork(screen: AudienceScreen): string[] {
     }
   };
   const nowMs = Date.parse(screen.generatedAt) || 0;
-  collect(buildHome({ screen, rows: {}, genre: null, locale: "en", t: (key: string) => key, nowMs }));
+  collect(buildPlainHome({ screen, rows: {}, genre: null, locale: "en", t: (key: string) => key, nowMs }));
   return [...urls];
 }
 
