@@ -4,7 +4,7 @@ import { startLocalService } from "./local-service.mjs";
 import { buildContent, buildMedia, installPackages, ROOT, runSteps } from "./steps.mjs";
 
 await runSteps(installPackages, buildContent, buildMedia);
-startLocalService();
+startLocalService(["--no-client"]);
 const bundler = spawn(
   process.execPath,
   ["node_modules/expo/bin/cli", "start", "--web", ...process.argv.slice(2)],

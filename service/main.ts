@@ -3,7 +3,8 @@ import { startService } from "./start";
 
 async function main() {
   const service = await startService(readOptions(process.argv.slice(2), process.env));
-  console.log(`Client  ${service.clientUrl}\nAPI     ${service.apiUrl}\nMedia   ${service.mediaUrl}`);
+  if (service.clientUrl) console.log(`Client  ${service.clientUrl}`);
+  console.log(`API     ${service.apiUrl}\nMedia   ${service.mediaUrl}`);
   let isEnding = false;
   const end = () => {
     if (!isEnding) service.stop().then(() => process.exit(0));

@@ -1,4 +1,4 @@
-import { parseArgs } from "node:util";
+import { type ParseArgsConfig, parseArgs } from "node:util";
 
 export interface ServiceOptions {
   /** 0 takes any free port. */
@@ -7,6 +7,8 @@ export interface ServiceOptions {
   clientPort?: number;
   /** The built client. */
   clientDir?: string;
+  /** Another server has the client. */
+  noClient?: boolean;
   /** The generated content release. */
   releaseFile?: string;
   /** Generated artwork and streams. */
@@ -29,12 +31,16 @@ const SETTINGS = {
   "state-file": "stateFile",
 } as const;
 
-/** Each setting is an argument, as `--api-port 3190`, or an environment variable, as `API_PORT=3190`. */
+/**
+ * Each setting is an argument, as `--api-port 3190`, or an environment variable, as `API_PORT=3190`. `--no-client` is an
+ * argument only.
+ */
 export function readOptions(args: readonly string[], environment: NodeJS.ProcessEnv): ServiceOptions {
   const names = Object.keys(SETTINGS) as (keyof typeof SETTINGS)[];
-  const options = Object.fromEntries(names.map((name) => [name, { type: "string" as const }]));
+  const options: ParseArgsConfig["options"] = { "no-client": { type: "boolean" } };
+  for (const name of names) options[name] = { type: "string" };
   const { values } = parseArgs({ args: [...args], options });
-  const result: Record<string, string | number> = {};
+  const result: Record<string, string | number | boolean> = values["no-client"] ? { noClient: true } : {};
   for (const name of names) {
     const value = values[name] ?? environment[name.toUpperCase().replaceAll("-", "_")];
     if (value === undefined || value === "") continue;

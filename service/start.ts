@@ -20,6 +20,7 @@ import { createStore } from "./state/store";
 export interface RunningService {
   apiUrl: string;
   mediaUrl: string;
+  /** Empty where the service has no client. */
   clientUrl: string;
   stop(): Promise<void>;
 }
@@ -29,6 +30,7 @@ export async function startService({
   mediaPort = 5190,
   clientPort = 8190,
   clientDir = ".run/client",
+  noClient = false,
   releaseFile = ".run/content/release.json",
   mediaDir = ".run/media",
   stateFile,
@@ -79,12 +81,12 @@ export async function startService({
     const apiHost = await serve(apiPort, createControlExchange(controlRouter, api));
 
     const hosts = { [BUILT_API_HOST]: apiHost, [BUILT_MEDIA_HOST]: mediaHost };
-    const clientHost = await serve(clientPort, createClientHost({ clientDir, hosts }));
+    const clientHost = !noClient && (await serve(clientPort, createClientHost({ clientDir, hosts })));
 
     return {
       apiUrl: `http://${apiHost}`,
       mediaUrl: `http://${mediaHost}`,
-      clientUrl: `http://${clientHost}/`,
+      clientUrl: clientHost ? `http://${clientHost}/` : "",
       async stop() {
         await close();
         store.save();
