@@ -1,5 +1,5 @@
 import { spawn } from "node:child_process";
-import { ROOT } from "./steps.mjs";
+import { exitOnSignals, ROOT } from "./steps.mjs";
 
 const SETTINGS = [
   ...["--state-file", ".run/service-state.json"],
@@ -7,11 +7,9 @@ const SETTINGS = [
   ...["--release-file", ".run/content/next-release.json"],
 ];
 
-// Killed by a signal, a process runs no "exit" listeners, which end what it has started.
-for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => process.exit());
-
 /** Starts the local service. It ends with this process, and this process with it. */
 export function startLocalService(args = []) {
+  exitOnSignals();
   const service = spawn(process.execPath, ["--import", "tsx", "service/main.ts", ...SETTINGS, ...args], {
     cwd: ROOT,
     stdio: ["inherit", "inherit", "inherit", "ipc"],

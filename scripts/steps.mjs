@@ -19,15 +19,29 @@ const environment = {
 
 export const say = (text) => console.log(`\x1b[1m${text}\x1b[0m`);
 
+const exit = () => process.exit(1);
+
+/** Killed by a signal, a process runs no "exit" listeners, which end what it has started. Once this was called, it does. */
+export function exitOnSignals() {
+  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) {
+    if (!process.listeners(signal).includes(exit)) process.on(signal, exit);
+  }
+}
+
 /** Runs a command from the project's root. Resolves with its exit code and what it printed. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
+  exitOnSignals();
   return new Promise((done) => {
+    // In a group of its own, for what it starts in turn has to end with it.
     const child = spawn(command, args, {
       cwd: ROOT,
       env: { ...environment, ...env },
       stdio: ["ignore", "pipe", "pipe"],
+      detached: true,
     });
-    const end = () => child.kill();
+    const end = () => {
+      if (child.pid && child.exitCode === null) process.kill(-child.pid);
+    };
     process.once("exit", end);
     const printed = [];
     const take = (chunk) => {
@@ -118,6 +132,8 @@ export const buildMedia = () =>
   );
 
 const APPLICATION = [
+  // Read by the bundler, together with the environment.
+  ...[".env", ".env.local", ".env.production", ".env.production.local"],
   "index.ts",
   "app.config.ts",
   "babel.config.js",
@@ -215,6 +231,10 @@ export const browserOnPath = () =>
     "google-chrome-stable",
   );
 
+const EXAMPLE_PATHS = {
+  darwin: ', for example CHROMIUM_PATH="/Applications/Google Chrome.app/Contents/MacOS/Google Chrome"',
+};
+
 /** The same, installed as Debian's package where it is missing and may be. */
 export async function findChromium() {
   const found = browserOnPath();
@@ -234,7 +254,7 @@ export async function findChromium() {
     if (installed) return installed;
   }
   throw new Error(
-    "The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium-headless-shell), or name one with CHROMIUM_PATH.",
+    `The browser tests need Chromium. Install it (Debian: sudo apt-get install chromium-headless-shell), or name one with CHROMIUM_PATH${EXAMPLE_PATHS[process.platform] ?? ""}.`,
   );
 }
 
