@@ -54,7 +54,15 @@ export async function withService(measure) {
   }
 }
 
-/** The same, with a browser for that viewer. */
+/** The start in which the television learns who its viewer is, and shows their screens in place of a guest's. */
+async function startOnce(context, { clientUrl }) {
+  const page = await context.newPage();
+  await page.goto(clientUrl);
+  await page.waitForFunction(() => /"signedIn":true/.test(localStorage["app.me"]));
+  await page.close();
+}
+
+/** The same, with a browser that has been started before. */
 export const onTelevision = (measure) =>
   withService(async (served) => {
     const browser = await chromium.launch({
@@ -62,7 +70,9 @@ export const onTelevision = (measure) =>
       args: ["--autoplay-policy=no-user-gesture-required"],
     });
     try {
-      return await measure({ ...served, context: await browser.newContext({ viewport: WINDOW }) });
+      const context = await browser.newContext({ viewport: WINDOW });
+      await startOnce(context, served.service);
+      return await measure({ ...served, context });
     } finally {
       await browser.close();
     }
