@@ -16,7 +16,7 @@ import {
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
-import { createTitleProgress } from "../stream/title-progress";
+import { createTitlePosition } from "../stream/title-position";
 import { type ChannelProgrammesOptions, createChannelProgrammes } from "./channel-programmes";
 import { type PlayingMedia, sourceOf, trackingOf } from "./playing-media";
 
@@ -107,9 +107,9 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   const programmes =
     live && createChannelProgrammes({ live, read: options.readProgrammes, onChange: changes.emit });
 
-  const progress =
+  const titlePosition =
     vod &&
-    createTitleProgress({
+    createTitlePosition({
       stream,
       timers,
       source,
@@ -132,7 +132,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     const busy = busyStep(state.busy, event);
     if (busy === state.busy) return;
     change({ busy });
-    progress?.busy(joinedAt !== undefined && isBusy(busy));
+    titlePosition?.busy(joinedAt !== undefined && isBusy(busy));
   }
 
   const contentSec = () => (vod ? matchTime(breaks, state.streamSec) : state.streamSec);
@@ -170,7 +170,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function timeReported(streamSec: number, engineDurationSec: number) {
-    if (progress?.time(streamSec, engineDurationSec) !== undefined) {
+    if (titlePosition?.time(streamSec, engineDurationSec) !== undefined) {
       change({ engineDurationSec, streamSec: navigator.streamSec() });
       return;
     }
@@ -178,8 +178,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     step({ type: "time", position: streamSec });
     change({ streamSec, engineDurationSec });
     // A stream that restarts by itself mustn't reset the viewer's position.
-    if (joinedAt !== undefined && state.busy.want) progress?.watched();
-    if (progress?.hasStarted()) options.onPosition(contentSec());
+    if (joinedAt !== undefined && state.busy.want) titlePosition?.watched();
+    if (titlePosition?.hasStarted()) options.onPosition(contentSec());
     if (programmes && joinedAt !== undefined) {
       programmes.reached(streamSec);
       const programme = isInProgramme ? programmes.current() : undefined;
@@ -196,7 +196,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function ended() {
-    if (!progress?.ended(pendingTarget(state.busy) !== undefined)) return;
+    if (!titlePosition?.ended(pendingTarget(state.busy) !== undefined)) return;
     options.onEnded();
     change({ hasEnded: true, busy: { ...BUSY_IDLE, at: state.busy.at } });
   }
@@ -220,7 +220,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     /** What the viewer of a channel sees; undefined where that isn't known. */
     programme: () => programmes?.current(),
     /** Where the viewer is in a title, once playback has reached its start. */
-    savedSec: () => (progress?.hasStarted() ? progress.saved(contentSec()) : undefined),
+    savedSec: () => (titlePosition?.hasStarted() ? titlePosition.saved(contentSec()) : undefined),
     async open() {
       try {
         const startSec = media.vod
@@ -229,8 +229,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
         const player = await stream.load(startSec);
         if (!player) return;
         joinedAt = timers.now();
-        if (progress && media.vod) {
-          progress.start(startSec, media.start);
+        if (titlePosition && media.vod) {
+          titlePosition.start(startSec, media.start);
           change({ streamSec: navigator.streamSec() });
         } else joinChannel(player);
         player.setMuted(false);
@@ -243,10 +243,10 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       }
     },
     /** The viewer uses the controls, and so goes on from here. */
-    accepted: () => progress?.accepted(),
+    accepted: () => titlePosition?.accepted(),
     togglePlay() {
       if (!state.loaded || isBusy(state.busy)) return;
-      progress?.accepted();
+      titlePosition?.accepted();
       if (state.busy.engine) pause();
       else void play();
     },
@@ -254,10 +254,10 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     pause,
     /** To a place in a title; false when it can't be done now. */
     seekTo(toContentSec: number): boolean {
-      if (!progress || !engine() || !canSeek(state.busy) || stream.inDeviceBreak()) return false;
+      if (!titlePosition || !engine() || !canSeek(state.busy) || stream.inDeviceBreak()) return false;
       const toSec = clampSeek(toContentSec, durationSec());
-      progress.accepted();
-      progress.sought(toSec);
+      titlePosition.accepted();
+      titlePosition.sought(toSec);
       const streamSec = navigator.seek(stream.firstStop(toSec));
       if (!navigator.isHeld()) goTo(streamSec);
       return true;
@@ -281,7 +281,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     skipAd: stream.skipAd,
     async close() {
       stopClock();
-      progress?.close();
+      titlePosition?.close();
       await stream.close();
     },
   };

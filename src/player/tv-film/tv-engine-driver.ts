@@ -24,7 +24,7 @@ import {
   seekSettled,
 } from "vyx-common/tv";
 import { createStreamEngine } from "../stream/stream-engine";
-import { createTitleProgress } from "../stream/title-progress";
+import { createTitlePosition } from "../stream/title-position";
 import { initialPlayback, type TvEngineDriverOptions, type TvEngineState } from "./tv-engine-driver-options";
 
 /** Plays one stream of a title, from its load until its end. */
@@ -69,7 +69,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   });
   const { navigator, engine } = stream;
 
-  const progress = createTitleProgress({
+  const titlePosition = createTitlePosition({
     stream,
     timers,
     source,
@@ -89,7 +89,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
 
   function change(next: Partial<TvEngineState>) {
     state = { ...state, ...next };
-    if (next.controls) progress.busy(next.controls.phase === "ready" && isBusy(next.controls.busy));
+    if (next.controls) titlePosition.busy(next.controls.phase === "ready" && isBusy(next.controls.busy));
     const positionSec = position();
     if (positionSec !== undefined) options.onPosition(positionSec);
     changes.emit();
@@ -99,7 +99,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     if (controls !== state.controls) change({ controls });
   };
 
-  const position = () => (progress.hasStarted() ? state.controls.position : undefined);
+  const position = () => (titlePosition.hasStarted() ? state.controls.position : undefined);
 
   function finish(emit: () => void) {
     if (!stream.end()) return;
@@ -132,7 +132,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   }
 
   function seekTo(toSec: number) {
-    progress.sought(toSec);
+    titlePosition.sought(toSec);
     const firstSec = stream.firstStop(toSec);
     const wantedSec = streamPositionFor(breaks, firstSec);
     const streamSec = navigator.seekStream(wantedSec);
@@ -167,7 +167,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   function timeReported(streamSec: number, engineDurationSec: number) {
     // A stream that loads reports its beginning, wherever the viewer is to be.
     if (state.controls.phase === "loading") return;
-    const movedSec = progress.time(streamSec, engineDurationSec);
+    const movedSec = titlePosition.time(streamSec, engineDurationSec);
     if (movedSec !== undefined) {
       showSeek(movedSec);
       return;
@@ -176,7 +176,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     if (navigator.isHeld()) settleSeek();
     const { phase, busy } = state.controls;
     // A stream that restarts by itself mustn't reset the viewer's position.
-    if (phase === "ready" && busy.want) progress.watched();
+    if (phase === "ready" && busy.want) titlePosition.watched();
     const lengthSec = contentDuration(descriptor, breaks, engineDurationSec);
     change({
       controls: engineTime(state.controls, navigator.contentSec(), lengthSec),
@@ -199,12 +199,12 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   }
 
   function ended() {
-    if (!progress.ended(pendingTarget(state.controls.busy) !== undefined)) return;
+    if (!titlePosition.ended(pendingTarget(state.controls.busy) !== undefined)) return;
     change({ controls: { ...state.controls, phase: "stopped" }, exit: { kind: "leave" } });
   }
 
   function begin(player: PlayerEngine) {
-    progress.start(startSec, start);
+    titlePosition.start(startSec, start);
     player.setMuted(false);
     control(controlsReady(state.controls, startSec, durationSec));
     options.onTracks();
@@ -237,11 +237,11 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     showPicture() {
       if (!stream.isOver()) showPicture();
     },
-    accepted: progress.accepted,
+    accepted: titlePosition.accepted,
     skipAd: stream.skipAd,
     pause: () => engine()?.pause(),
     async close() {
-      progress.close();
+      titlePosition.close();
       await stream.close();
     },
   };

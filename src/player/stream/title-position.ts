@@ -8,7 +8,7 @@ const START_REACHED_EARLY_SEC = 1;
 /** After watching for this long, positions from other devices no longer move the viewer. */
 const ACCEPTED_AFTER_SEC = 30;
 
-export interface TitleProgressOptions
+export interface TitlePositionOptions
   extends Pick<
     ScreenGuardOptions,
     "timers" | "source" | "markers" | "pendingTarget" | "wantPlay" | "onStalled" | "onReplay"
@@ -20,7 +20,7 @@ export interface TitleProgressOptions
  * Guards a title's stream. Its position counts as the viewer's once playback has reached the start position, and that is
  * known to be the newest.
  */
-export function createTitleProgress({ stream, onReplay, ...options }: TitleProgressOptions) {
+export function createTitlePosition({ stream, onReplay, ...options }: TitlePositionOptions) {
   const { navigator, engine } = stream;
   let startSec = 0;
   let hasStarted = false;
@@ -97,4 +97,4 @@ export function createTitleProgress({ stream, onReplay, ...options }: TitleProgr
   };
 }
 
-export type TitleProgress = ReturnType<typeof createTitleProgress>;
+export type TitlePosition = ReturnType<typeof createTitlePosition>;
