@@ -12,7 +12,7 @@ import { BESIDE_SCORE, Team } from "./team";
 
 const { radius, space } = tokens;
 
-/** A match among others of its stage. */
+/** A match among others of its stage. Not in use: no screen lists them yet, and the fixtures are `MatchRow`s. */
 export function MatchCard({ match }: { match: StageMatch }) {
   const { c } = useTheme();
   const { locale, t } = useI18n();

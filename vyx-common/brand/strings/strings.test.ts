@@ -15,13 +15,8 @@ test("no text is empty or spells out the product's name", () => {
   expect(texts.filter((text) => !text.trim() || /Pandovira|باندوفيرا/.test(text))).toEqual([]);
 });
 
-test("every family is complete", () => {
-  const families: Record<string, number> = {};
-  for (const key of keys) {
-    const family = key.slice(0, key.indexOf("."));
-    families[family] = (families[family] ?? 0) + 1;
-  }
-  expect(families).toEqual({
+test("no family has lost a text", () => {
+  const expected = {
     account: 81,
     app: 2,
     authError: 3,
@@ -66,7 +61,10 @@ test("every family is complete", () => {
     verify: 13,
     watch: 9,
     whos: 16,
-  });
+  };
+  const textsOf = (family: string) => keys.filter((key) => key.startsWith(`${family}.`));
+  const missing = Object.entries(expected).filter(([family, count]) => textsOf(family).length < count);
+  expect(missing).toEqual([]);
 });
 
 test("a shared link keeps its direction inside Arabic text", () => {

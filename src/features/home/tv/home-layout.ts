@@ -65,7 +65,7 @@ function toRow(block: HomeBlock): TvHomeRow | null {
       return { kind: "chips", id: block.id, label: block.label, chips: block.chips };
     case "filter-empty":
       return { kind: "filter-empty", id: block.id, genre: block.genre };
-    default:
+    case "hero":
       return null;
   }
 }

@@ -34,7 +34,7 @@ function fetchSegment({ url, headers }: SegmentRequest, port: MessagePort) {
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
     request.send();
   } catch (error) {
-    // An address that is none.
+    // The address isn't valid.
     report({ kind: "failed", status: 0, text: String(error) });
     port.close();
   }
