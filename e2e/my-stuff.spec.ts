@@ -1,6 +1,7 @@
 import { UNDO_MS } from "vyx-common/models/my-stuff";
 import { ids } from "../content/ids";
-import { createTestDevice } from "../service/testing/device";
+import { createTestDevice, type TestDevice } from "../service/testing/device";
+import { expectPlaying } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -104,4 +105,54 @@ test("a remote clears the list from one place", async ({ tv, service }) => {
   await expect(tv.byId("mystuff-count")).toHaveText("2 titles");
   // Another press removes nothing.
   await tv.expectFocus("mystuff-done");
+});
+
+test.describe("a remote in a long list", () => {
+  const BEGUN = ["pearl-ledger", "dune-signal", "cardamom-house", "ninety-floors", "last-dhow"];
+
+  async function openContinue(tv: Application, service: ServiceControls, other: TestDevice) {
+    const begun = { op: "set", baseVersion: 0, positionSec: 600, durationSec: 3000 } as const;
+    const items = BEGUN.map((slug, index) => ({
+      key: slug,
+      kind: "progress" as const,
+      itemId: ids.title(slug),
+      at: new Date(Date.now() - index * 60_000).toISOString(),
+      ...begun,
+    }));
+    await other.postSync({ items });
+    await service.signIn();
+    await tv.open(LINK);
+    await expect(tv.byId("mystuff-tab-continue")).toHaveText(/5/);
+    await tv.press("down", "right", "select", "down");
+    await tv.expectFocus("mystuff-card-first");
+  }
+
+  test("gets to the undo, and from there to no other title's removal", async ({ tv, service }) => {
+    await openContinue(tv, service, await useOtherDevice(service));
+    await tv.press("right", "up", "select");
+    await tv.expectFocus("mystuff-done");
+    await tv.press("down", "down");
+    const remove = `mystuff-remove-${ids.title("ninety-floors")}`;
+    await tv.expectFocus(remove);
+    await tv.press("up");
+    await tv.expectFocus("mystuff-remove-second");
+    await service.answer({ method: "DELETE", path: "/v1/me/rows/*", status: 500, held: true });
+    await tv.press("select", "down");
+    await tv.expectFocus("mystuff-undo");
+    await service.answer();
+    await expect(tv.byId("mystuff-undo")).toHaveCount(0);
+    await tv.expectFocus("mystuff-done");
+  });
+
+  test("stays on the title that was played", async ({ tv, service }) => {
+    await openContinue(tv, service, await useOtherDevice(service));
+    await tv.press("down", "down");
+    await tv.expectFocus(`mystuff-card-${FILM}`);
+    await tv.press("select");
+    await expectPlaying(tv);
+    await tv.press("back", "back");
+    await tv.expectFocus("mystuff-card-first");
+    await expect(tv.focused()).toHaveAccessibleName(/Last Dhow/);
+    await expect(tv.focused()).toBeInViewport({ ratio: 1 });
+  });
 });

@@ -1,3 +1,5 @@
+import type { Ref } from "react";
+import type { View } from "react-native";
 import type { MyStuffCard } from "vyx-common/models/my-stuff";
 import { useArtImage } from "../../app/content/artwork";
 import { ArtPicture } from "../../ui/cards/art-picture";
@@ -7,6 +9,7 @@ import { ArtSkeleton } from "../../ui/status/skeleton";
 import { tokens } from "../../ui/theme/tokens";
 
 interface MyListTileProps {
+  ref?: Ref<View>;
   item: Pick<MyStuffCard, "title" | "image" | "label">;
   width: number;
   height: number;
@@ -15,7 +18,7 @@ interface MyListTileProps {
   onPress?: () => void;
 }
 
-export function MyListTile({ item, width, height, testID, onPress }: MyListTileProps) {
+export function MyListTile({ ref, item, width, height, testID, onPress }: MyListTileProps) {
   const art = useArtImage(item.image?.url);
   const borderRadius = tokens.radius.md;
   const picture = () => {
@@ -25,6 +28,7 @@ export function MyListTile({ item, width, height, testID, onPress }: MyListTileP
   };
   return (
     <Card
+      ref={ref}
       accessibilityLabel={item.label}
       onPress={onPress}
       testID={testID}

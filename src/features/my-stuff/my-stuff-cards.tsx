@@ -1,11 +1,18 @@
-import { useMemo } from "react";
+import { useCallback, useMemo } from "react";
 import { FlatList, RefreshControl, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { cardFor, type MyStuffTabKey, type RowContent, tabOf } from "vyx-common/models/my-stuff";
+import {
+  cardFor,
+  type MyStuffCard,
+  type MyStuffTabKey,
+  type RowContent,
+  tabOf,
+} from "vyx-common/models/my-stuff";
 import { useI18n } from "../../app/locale-provider";
 import { usePlay } from "../../app/session/play-gate";
 import { withAppTarget } from "../../nav/app-target";
 import { isTV } from "../../platform/device";
+import { FocusZone } from "../../tv/focus-zone";
 import { CARD_SHAPES } from "../../ui/cards/card-shape";
 import { useSingleRemoval } from "../../ui/controls/use-single-removal";
 import { Skeleton } from "../../ui/status/skeleton";
@@ -15,6 +22,7 @@ import { usePageSize } from "../../ui/tv/tv-frame";
 import { MyStuffCell } from "./my-stuff-cell";
 import type { MyStuffStore } from "./my-stuff-store";
 import { pageEdge } from "./page-edge";
+import { useListFocus } from "./use-list-focus";
 
 const GAP = tokens.space[2];
 
@@ -63,7 +71,16 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
   const { locale, t } = useI18n();
   const { bottom } = useSafeAreaInsets();
   const { columns, width, height } = useCellSize(tab);
-  const open = usePlay();
+  const focus = useListFocus(columns);
+  const play = usePlay();
+  const { onPlay } = focus;
+  const open = useCallback(
+    ({ id, target }: MyStuffCard) => {
+      onPlay(id);
+      play(target);
+    },
+    [play, onPlay],
+  );
   const remove = useSingleRemoval((id) => store.remove(tab, id));
   const { items } = row;
   const cards = useMemo(
@@ -71,42 +88,48 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
     [items, tab, locale, t],
   );
   return (
-    <FlatList
-      // Another tab begins at its top, and a list can't change its columns.
-      key={`${tab} ${columns}`}
-      data={cards}
-      // A television's focus stays where it is when a card is removed, and the next one moves there.
-      keyExtractor={({ card }, index) => (isTV() ? String(index) : card.id)}
-      numColumns={columns}
-      columnWrapperStyle={columns > 1 ? styles.pair : undefined}
-      extraData={editing}
-      renderItem={({ item: { card, item }, index }) => (
-        <MyStuffCell
-          card={card}
-          item={item}
-          tab={tab}
-          index={index}
-          width={width}
-          height={height}
-          editing={editing}
-          onOpen={open}
-          onRemove={remove}
-        />
-      )}
-      refreshControl={
-        <RefreshControl
-          refreshing={refreshing}
-          onRefresh={() => void store.refresh()}
-          tintColor={c.brand}
-          colors={[c.brand]}
-        />
-      }
-      contentContainerStyle={[styles.content, { paddingBottom: bottom + tokens.space[24] }]}
-    />
+    <FocusZone remember={false} trap={focus.trap} style={styles.zone}>
+      <FlatList
+        {...focus.scroller}
+        // Another tab begins at its top, and a list can't change its columns.
+        key={`${tab} ${columns}`}
+        data={cards}
+        // A television's focus stays where it is when a card is removed, and the next one moves there.
+        keyExtractor={({ card }, index) => (isTV() ? String(index) : card.id)}
+        numColumns={columns}
+        columnWrapperStyle={columns > 1 ? styles.pair : undefined}
+        extraData={editing}
+        renderItem={({ item: { card, item }, index }) => (
+          <MyStuffCell
+            card={card}
+            item={item}
+            tab={tab}
+            index={index}
+            width={width}
+            height={height}
+            editing={editing}
+            tileRef={focus.refOf(card.id)}
+            onFocus={focus.onFocus}
+            onOpen={open}
+            onRemove={remove}
+          />
+        )}
+        refreshControl={
+          <RefreshControl
+            refreshing={refreshing}
+            onRefresh={() => void store.refresh()}
+            tintColor={c.brand}
+            colors={[c.brand]}
+          />
+        }
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + tokens.space[24] }]}
+      />
+    </FocusZone>
   );
 }
 
 const styles = StyleSheet.create({
+  zone: { flex: 1 },
   content: { gap: tokens.space[4], paddingHorizontal: tokens.space[4], paddingTop: tokens.space[2] },
   pair: { gap: GAP },
   loading: { flex: 1, flexDirection: "row", flexWrap: "wrap", columnGap: GAP, overflow: "hidden" },

@@ -1,8 +1,7 @@
-import { memo } from "react";
+import { memo, type Ref } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { PersonalRowItem } from "vyx-common/models/content";
 import { type MyStuffCard, type MyStuffTabKey, ordinalId, removeLabel } from "vyx-common/models/my-stuff";
-import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../app/locale-provider";
 import { Icon } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";
@@ -21,7 +20,9 @@ export interface MyStuffCellProps {
   width: number;
   height: number;
   editing: boolean;
-  onOpen(target: NavTarget): void;
+  tileRef?: Ref<View>;
+  onFocus(index: number): void;
+  onOpen(card: MyStuffCard): void;
   onRemove(id: string): void;
 }
 
@@ -46,19 +47,20 @@ function RemoveButton({ item, tab, index, onRemove }: Omit<MyStuffCellProps, "ca
 
 /** A card of My stuff. While the viewer edits, it can only be removed. */
 export const MyStuffCell = memo(function MyStuffCell(props: MyStuffCellProps) {
-  const { card, index, width, height, editing, onOpen } = props;
+  const { card, index, width, height, editing, tileRef, onFocus, onOpen } = props;
   const { c } = useTheme();
   const { locale } = useI18n();
   const line = [typeStyle(locale, "meta"), { color: c.muted }];
   const firstID = (name: string) => (index === 0 ? `mystuff-continue-${name}-first` : undefined);
   return (
-    <View style={[styles.cell, { width }]}>
+    <View onFocus={() => onFocus(index)} style={[styles.cell, { width }]}>
       <MyListTile
+        ref={tileRef}
         item={card}
         width={width}
         height={height}
         testID={ordinalId("mystuff-card", index, card.id)}
-        onPress={editing ? undefined : () => onOpen(card.target)}
+        onPress={editing ? undefined : () => onOpen(card)}
       />
       {editing && <RemoveButton {...props} />}
       {card.progress !== undefined && (

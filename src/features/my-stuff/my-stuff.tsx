@@ -12,7 +12,6 @@ import { useI18n } from "../../app/locale-provider";
 import { useActiveProfile } from "../../app/session/session-provider";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { useGoBack } from "../../nav/use-go-back";
-import { requestFocus } from "../../tv/focus-request";
 import type { FocusView } from "../../tv/focus-target";
 import { Button } from "../../ui/controls/button";
 import { TopBarButton } from "../../ui/form/top-bar-button";
@@ -74,7 +73,7 @@ function Empty({ tab, kids }: { tab: MyStuffTabKey; kids: boolean }) {
 interface RemovalToastProps {
   toast: MyStuffToast | null;
   store: MyStuffStore;
-  /** Takes focus from the action, which goes when it is pressed: next to it lies another title's removal. */
+  /** Next to the action lies another title's removal, which mustn't get focus from it. */
   focusAfter: RefObject<FocusView | null>;
 }
 
@@ -84,10 +83,8 @@ function RemovalToast({ toast, store, focusAfter }: RemovalToastProps) {
   const undo = {
     label: t("mystuff.undo"),
     testID: "mystuff-undo",
-    onPress() {
-      requestFocus(focusAfter);
-      void store.undo();
-    },
+    onPress: () => void store.undo(),
+    focusAfter,
   };
   const failure = toast?.kind === "failed" ? t(toast.text, { title: toast.title }) : "";
   return (

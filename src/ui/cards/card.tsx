@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { PressScale } from "../controls/press-scale";
 import { SIZES } from "../theme/sizes";
@@ -6,6 +6,7 @@ import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 
 interface CardProps {
+  ref?: Ref<View>;
   children?: ReactNode;
   onPress?: () => void;
   /** Gives the card its size. */
@@ -41,10 +42,10 @@ function Layers({ radius, pressed = false, focused = false, ringID, children }: 
 }
 
 /** The frame of a card: a button when it can be pressed, a picture with a name otherwise. */
-export function Card({ children, onPress, style, accessibilityLabel, testID }: CardProps) {
+export function Card({ ref, children, onPress, style, accessibilityLabel, testID }: CardProps) {
   const { borderRadius } = StyleSheet.flatten(style) ?? {};
   const radius = typeof borderRadius === "number" ? borderRadius : tokens.radius.md;
-  const frame = { style, accessibilityLabel, testID };
+  const frame = { ref, style, accessibilityLabel, testID };
   if (!onPress) {
     return (
       <View accessible {...frame}>

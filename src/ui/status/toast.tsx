@@ -1,7 +1,9 @@
-import { useEffect, useLayoutEffect, useMemo, useState } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
+import { requestFocus } from "../../tv/focus-request";
+import type { FocusView } from "../../tv/focus-target";
 import { PressArea } from "../controls/press-area";
 import { boxShadow } from "../theme/box-shadow";
 import { useTheme } from "../theme/theme";
@@ -12,6 +14,8 @@ export interface ToastAction {
   label: string;
   onPress: () => void;
   testID?: string;
+  /** Takes focus when the action goes away with it: by itself it would go to whatever lies nearest. */
+  focusAfter?: RefObject<FocusView | null>;
 }
 
 interface ToastProps {
@@ -37,14 +41,27 @@ interface ActionButtonProps {
 function ActionButton({ action, onFocused }: ActionButtonProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
+  const hasFocus = useRef(false);
+  const { focusAfter } = action;
+
+  function noteFocus(focused: boolean) {
+    hasFocus.current = focused;
+    onFocused(focused);
+  }
   // A control that goes away reports no blur.
-  useLayoutEffect(() => () => onFocused(false), [onFocused]);
+  useLayoutEffect(
+    () => () => {
+      if (hasFocus.current) requestFocus(focusAfter);
+      onFocused(false);
+    },
+    [focusAfter, onFocused],
+  );
   return (
     <PressArea
       accessibilityRole="button"
       onPress={action.onPress}
-      onFocus={() => onFocused(true)}
-      onBlur={() => onFocused(false)}
+      onFocus={() => noteFocus(true)}
+      onBlur={() => noteFocus(false)}
       testID={action.testID}
       style={styles.action}
     >
