@@ -14,7 +14,7 @@ const PRESSES_PLAY = {
   phone: (phone: Application) => tapInPlayer(phone, "player-play-pause"),
 };
 
-/** Another device of the same viewer's, which plays an item as far as it should. */
+/** Plays an item up to a position on another device of the same viewer. */
 async function watchElsewhere(service: ServiceControls, itemId: string, toSec: number) {
   const other = createTestDevice(service.apiUrl, { deviceId: "other" });
   await other.signIn();
@@ -102,27 +102,19 @@ for (const device of ["tv", "phone"] as const) {
     const { items } = await other.getSyncState();
     expect(items[0]?.positionSec).toBeGreaterThanOrEqual(PLAYED_SEC + 1200);
   });
-}
 
-for (const device of ["tv", "phone"] as const) {
   test(`an episode that was due goes on where another device got to, on a ${device}`, async ({
     service,
     tv,
     phone,
   }) => {
-    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
-    await other.signIn();
-    const watchElsewhere = async (number: number, sec: number) => {
-      const { sessionId } = await other.startPlayback(ids.episode("pearl-ledger", 1, number));
-      await other.stopSession(sessionId, sec);
-    };
-    await watchElsewhere(1, 2690);
+    await watchElsewhere(service, EPISODE, 2690);
     await service.signIn();
     const app = device === "tv" ? tv : phone;
     await app.open(`/title/${ids.title("pearl-ledger")}`);
     const resume = app.page.getByRole("button", { name: "Resume S1 E2" });
     await expect(resume).toBeVisible();
-    await watchElsewhere(2, 600);
+    await watchElsewhere(service, NEXT_EPISODE, 600);
     await resume.click();
     await expectNear(app, 600);
   });

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { AccessibilityInfo, Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
@@ -78,9 +78,6 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
   const [isActionFocused, setActionFocused] = useState(false);
   const { fast, slow } = tk.motion.duration;
 
-  /** Another one is announced, and has its full time. */
-  const showing = useMemo(() => ({ message, durationMs, onDismiss }), [message, durationMs, onDismiss]);
-
   useEffect(() => {
     const slide = (toValue: number, duration: number) =>
       Animated.timing(offset, { toValue, duration, useNativeDriver: true }).start();
@@ -88,13 +85,14 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
       slide(HIDDEN_OFFSET, fast);
       return;
     }
-    AccessibilityInfo.announceForAccessibility(showing.message);
+    AccessibilityInfo.announceForAccessibility(message);
     slide(0, slow);
-  }, [visible, showing, offset, fast, slow]);
+  }, [visible, message, offset, fast, slow]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another message has its full time.
   useEffect(() => {
-    if (visible && !isActionFocused) return timers.after(showing.durationMs, showing.onDismiss);
-  }, [visible, isActionFocused, showing]);
+    if (visible && !isActionFocused) return timers.after(durationMs, onDismiss);
+  }, [visible, isActionFocused, message, durationMs, onDismiss]);
 
   if (!visible) return null;
   return (
