@@ -21,7 +21,7 @@ export const say = (text) => console.log(`\x1b[1m${text}\x1b[0m`);
 
 const exit = () => process.exit(1);
 
-/** Killed by a signal, a process runs no "exit" listeners, which end what it has started. Once this was called, it does. */
+/** Lets the listeners to "exit", which end what was started here, run after a signal too. Node.js alone doesn't. */
 export function exitOnSignals() {
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) {
     if (!process.listeners(signal).includes(exit)) process.on(signal, exit);

@@ -11,7 +11,7 @@ const changed = ({ left, top, right, bottom }: Box, x: Change, y: Change): Box =
   bottom: y(bottom),
 });
 
-/** Browsers lay out in such parts of a pixel. A scaled view is measured a little beside them, and edges in one line apart. */
+/** Browsers lay out in 64ths of a pixel, but measure scaled views more finely: edges in one line would seem apart. */
 const LAYOUT_PARTS = 64;
 const toLayout: Change = (px) => Math.round(px * LAYOUT_PARTS) / LAYOUT_PARTS;
 

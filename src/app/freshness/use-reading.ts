@@ -8,7 +8,7 @@ export type Occasion = "opened" | "back" | "recovered" | "ended";
 
 /** An end is noticed within this time. Not every device reads at the full hour then. */
 export const END_CHECK_MS = 30_000;
-/** What has ended and is still on show is read again after this time. */
+/** While what has ended is still on show, it is read again this often. */
 export const END_RETRY_MS = 300_000;
 
 interface ReadingOptions {

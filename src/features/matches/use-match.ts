@@ -38,7 +38,7 @@ export function useMatch(matchId: string): LoadedMatch {
     );
     return () => reading.abort();
   }, [matchId, attempt]);
-  // From the kick-off on, there is more to show than when it is.
+  // After the kick-off there is a score to show, and a stream.
   useReading(read, { endsAt: match?.status === "scheduled" ? Date.parse(match.kickoff) : undefined });
 
   const isLive = match?.status === "live";

@@ -70,7 +70,10 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
   const fallback = t("profile.newName");
   const problems = draft ? formProblems(draft.form, draft.profile, fallback) : [];
 
-  /** The profiles before a request whose response was lost: the service may have made another one all the same. */
+  /**
+   * The profiles before a request whose response was lost. The service may have made another one all the same, and then
+   * refuses the name the second time.
+   */
   const before = useRef<readonly Profile[]>(undefined);
   async function create(form: ProfileForm) {
     try {

@@ -58,7 +58,7 @@ export const isLocked = ({ failure }: CodeCheck): boolean => isCodeLocked(failur
 interface CodeCheckOptions {
   /** Whether a code that leads to `next` has opened the session. */
   opensSession: (next: string) => boolean;
-  /** Makes the account that is missing otherwise. Without it the step ends there. */
+  /** Called when the code is right but has no account yet. Without it the step ends there. */
   createAccount?: (challengeId: string) => void;
   /** Called before each request. */
   mayRequest?: () => boolean;
@@ -135,7 +135,7 @@ export function useCodeCheck(params: VerifyParams, options: CodeCheckOptions) {
     submit,
     sendNewCode,
     isSending: sending.busy !== null,
-    /** Why no code was sent, in either direction. */
+    /** Why a code couldn't be sent: the typed one to the service, or a new one to the viewer. */
     error: sending.error,
   };
 }

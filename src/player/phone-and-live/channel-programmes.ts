@@ -27,12 +27,12 @@ export interface ChannelProgrammesOptions {
 
 /** Positions may be reported from a little before a seek's target. */
 const EARLY_SEC = 1;
-/** What the guide lacks is not asked for more often. */
+/** While the guide lacks a programme, it is requested this often at most. */
 const READ_AGAIN_SEC = 300;
 
 const secondsBetween = (start: string, end: string) => (Date.parse(end) - Date.parse(start)) / 1000;
 
-/** The programme that a channel was joined in. One of the past is all that its stream has. */
+/** The programme that was on when the channel was opened. The stream of a past one holds no other. */
 function joinedProgramme(live: LiveDescriptor): ChannelProgramme {
   const { programme, onNow, mode, liveEdgeOffsetSec, startOverAllowed } = live;
   const startSec = startOverPosition(liveEdgeOffsetSec);
@@ -77,9 +77,9 @@ export function createChannelProgrammes({ live, read, onChange }: ChannelProgram
   }
 
   return {
-    /** Undefined while nobody knows. */
+    /** Undefined while the guide doesn't tell. */
     current: () => current,
-    /** The viewer has got to here. */
+    /** The viewer has got to this second of the stream. */
     reached(sec: number) {
       streamSec = sec;
       const next = onShow();

@@ -12,7 +12,7 @@ export interface SessionFields {
 /** The picture that a session is for. */
 export interface Picture {
   isPlaying(): boolean;
-  /** It has begun, but isn't wanted for now. */
+  /** It has begun, and then been paused. */
   isPaused(): boolean;
   subscribe(listener: () => void): Unsubscribe;
 }
@@ -27,7 +27,7 @@ export interface LateSessionOptions {
   onStarted(session: SessionFields): void;
   /** The service won't let the viewer watch. */
   onRefused(error: unknown): void;
-  /** The picture is to go on after a pause. Called in place of a start where it is given. */
+  /** Called in place of `start` when the picture goes on after a pause. */
   onResumed?(): void;
 }
 

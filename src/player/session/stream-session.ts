@@ -21,7 +21,7 @@ export interface WantedSession {
   picture: Picture;
   /** The service won't let the viewer go on. */
   onRefused(error: unknown): void;
-  /** Playback is to go on after a pause without a session, and starts again. Without this it goes on with a new one. */
+  /** Called when playback is resumed without a session, to start it again. Otherwise it goes on, and gets a session. */
   onResumed?(): void;
 }
 

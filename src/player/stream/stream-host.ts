@@ -232,7 +232,7 @@ export function createStreamHost(options: StreamHostOptions) {
       if (profileId && activeId && activeId !== profileId) finish();
       else profileId = activeId ?? profileId;
     },
-    /** Whether the viewer's place may be stored with this owner's. */
+    /** Whether a place in this player belongs in an owner's store: a guest's, or that of whoever began to watch. */
     storesFor: (owner: string) => owner === GUEST || owner === profileId,
     /** Whether the viewer can see the player. */
     seen(isSeen: boolean) {

@@ -1,5 +1,4 @@
-import type { LiveDescriptor, PlaybackDescriptor } from "vyx-common/models/playback";
-import { playedItem } from "vyx-common/models/playback";
+import { type LiveDescriptor, type PlaybackDescriptor, playedItem } from "vyx-common/models/playback";
 import { localFirst } from "../../app/local-first/local-first";
 import { useSession } from "../../app/session/session-provider";
 import { useStreamSession } from "../session";

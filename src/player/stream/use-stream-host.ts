@@ -16,7 +16,7 @@ import {
   type StreamHostOptions,
 } from "./stream-host";
 
-/** In what the players of films on televisions differ. */
+/** What differs for films on televisions. */
 interface PlayerRules extends Pick<StreamHostOptions, "renewalAllowed"> {
   startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor>;
 }

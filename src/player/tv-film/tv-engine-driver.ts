@@ -215,7 +215,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     state: () => state,
     subscribe: changes.add,
     engine,
-    /** Also when the viewer leaves it so. */
+    /** Stays true while the viewer leaves: a paused film isn't resumed by that. */
     isPaused: () => state.controls.phase !== "loading" && isPaused(state.controls.busy),
     /** Where the viewer is, once playback has reached its start. */
     position,

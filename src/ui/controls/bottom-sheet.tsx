@@ -21,7 +21,7 @@ interface BottomSheetProps {
   children: ReactNode;
 }
 
-/** Of the window's height. What may need more lies in a `SheetBody`. */
+/** Of the window's height. Content that may need more goes into a `SheetBody`. */
 const LARGEST_SHARE = 0.86;
 
 /** Slides up over the shaded page. */

@@ -1,12 +1,12 @@
 import type { NavTarget } from "./nav-target";
 
-/** Plays a title or an episode: where the viewer got to in it, unless they have chosen a place. */
+/** Plays a title or an episode from where the viewer got to, or from where they choose. */
 export const playTarget = (titleId: string, chosenSec?: number): NavTarget => ({
   name: "Player",
   params: { titleId },
   ...(chosenSec !== undefined && { extra: { startSec: chosenSec } }),
 });
 
-/** Goes on with what is due at a position. At 0 it names none, as that would start over what was begun meanwhile. */
+/** Resumes at a position. 0 is left out: chosen, it would start over what another device has begun meanwhile. */
 export const resumeTarget = (titleId: string, positionSec: number): NavTarget =>
   playTarget(titleId, positionSec > 0 ? positionSec : undefined);

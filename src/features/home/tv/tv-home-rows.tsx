@@ -191,7 +191,7 @@ export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
 }
 
 const styles = StyleSheet.create({
-  /** The room around the chips is the row's. */
+  /** The row leaves the room around the chips. */
   chips: { marginVertical: 0 },
   notice: {
     alignItems: "flex-start",

@@ -58,7 +58,7 @@ function TypeChips({ options, value, onChoose }: TypeChipsProps) {
   );
 }
 
-/** A turned phone's. */
+/** Only a turned phone's window is lower. */
 const LOW_WINDOW = 480;
 
 /** Every change applies at once, behind the sheet. */
