@@ -104,6 +104,53 @@ test("a feature that stays down doesn't hold up what has recovered", () => {
   expect(reload).toHaveBeenCalledTimes(1);
 });
 
+test("what stays out is loaded again ever more rarely, and no more once it is back", () => {
+  const { timers, reportNetwork, reloadOnRecovery, onRetry } = setUp();
+  const started = timers.now();
+  const reloads: number[] = [];
+  let status = 503;
+  const load = () => {
+    reportNetwork(true, { method: "GET", path: "/me/rows/continue", status });
+    reportNetwork(true, { method: "GET", path: "/me/rows/my-list", status: 200 });
+  };
+  onRetry(() => {
+    reloads.push((timers.now() - started) / 60_000);
+    load();
+  });
+  reloadOnRecovery();
+  load();
+  timers.advance(60 * 60_000);
+  expect(reloads).toEqual([0, 0.5, 1.5, 3.5, 7.5, 15.5, 30.5, 45.5]);
+
+  status = 200;
+  timers.advance(24 * 60 * 60_000);
+  expect(reloads).toHaveLength(9);
+  expect(timers.pending()).toBe(0);
+});
+
+test("an outage reloads nothing until it is over, and then at once", () => {
+  const { timers, reportNetwork, reloadOnRecovery, reload } = setUp();
+  reloadOnRecovery();
+  for (let minutes = 0; minutes < 10; minutes++) {
+    reportNetwork(true, search(503));
+    timers.advance(60_000);
+  }
+  expect(reload).not.toHaveBeenCalled();
+  reportNetwork(true, search(200));
+  expect(reload).toHaveBeenCalledTimes(1);
+});
+
+test("a recovery is noticed on a screen that requests nothing", async () => {
+  const { timers, initOnlineReporting, reportNetwork, getStatus, availability, reload } = setUp();
+  initOnlineReporting();
+  getStatus.mockResolvedValue({ capabilities: { search: "up" } });
+  reportNetwork(false, { method: "GET", path: "/search" });
+  expect([availability.connection(), getStatus.mock.calls.length]).toEqual(["service-unavailable", 0]);
+  timers.advance(RECOVERY_RELOAD_GAP_MS);
+  await settle();
+  expect([availability.connection(), reload.mock.calls.length]).toEqual(["online", 1]);
+});
+
 test("a clock that was set back holds up no reload", () => {
   const { reportNetwork, reloadOnRecovery, reload } = setUp();
   const clock = createFakeClock(1_000_000);

@@ -5,6 +5,7 @@ import {
   type Capability,
   type ConnectionState,
   createAvailability,
+  isServed,
 } from "vyx-common/models/availability";
 import {
   createListeners,
@@ -18,6 +19,8 @@ import type { BannerState } from "./banner-state";
 
 /** Recoveries reload the screens at most this often. */
 export const RECOVERY_RELOAD_GAP_MS = 30_000;
+/** What fails each time is loaded again after gaps that double, up to this one. */
+export const LONGEST_RELOAD_GAP_MS = 900_000;
 
 export interface OnlineReportingOptions {
   timers: Timers;
@@ -36,6 +39,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   const recoveries = createListeners();
   const connectivityChanges = createListeners<[boolean | undefined]>();
   const retries = createListeners();
+  const failures = createListeners();
   const returns = createListeners();
   const bannerChanges = createListeners();
 
@@ -43,6 +47,9 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   let stopWatching: Unsubscribe | undefined;
   let stopReloading: Unsubscribe | undefined;
   let retryCount = 0;
+  // Whether a request has failed, and whether a feature is back, since the screens were last reloaded.
+  let hasFailed = false;
+  let hasReturned = false;
   let recovered = false;
 
   const network: NetworkPort = { isConnected: () => connectivity, subscribe: connectivityChanges.add };
@@ -94,6 +101,8 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   recoveries.add(() => setRecovered(true));
 
   function retryAll() {
+    hasFailed = false;
+    hasReturned = false;
     retryCount += 1;
     retries.emit();
   }
@@ -114,41 +123,69 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   function reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
     let before = usable();
     let reloadedAt = Number.NEGATIVE_INFINITY;
-    let cancelOwed: Unsubscribe = () => {};
+    let gapMs = RECOVERY_RELOAD_GAP_MS;
+    let cancelLook: Unsubscribe | undefined;
+
+    /** A clock that was set back makes the time since the last reload negative. */
+    function hasPassed(ms: number) {
+      const sinceMs = now() - reloadedAt;
+      return sinceMs < 0 || sinceMs >= ms;
+    }
 
     function reload() {
       reloadedAt = now();
       retryAll();
+      cancelLook?.();
+      cancelLook = undefined;
+      lookLater();
     }
 
-    /** What failed between two recoveries is loaded after the gap, unless something else has loaded it by then. */
-    function reloadLater(delayMs: number) {
-      const countBefore = retryCount;
-      cancelOwed = timers.after(delayMs, () => {
-        if (retryCount === countBefore && availability.connection() === "online") reload();
-      });
+    function lookLater() {
+      cancelLook ??= timers.after(RECOVERY_RELOAD_GAP_MS, look);
     }
 
-    // One feature that stays down holds up none of the others.
-    const unsubscribe = changes.add(() => {
-      const after = usable();
-      const hasReturned = after.some((feature) => !before.includes(feature));
-      before = after;
-      if (!hasReturned) return;
-      cancelOwed();
-      const gapMs = now() - reloadedAt;
-      // A clock that was set back makes the gap negative.
-      if (gapMs >= 0 && gapMs < RECOVERY_RELOAD_GAP_MS) reloadLater(RECOVERY_RELOAD_GAP_MS - gapMs);
-      else reload();
-    });
+    /** On a screen that requests nothing, no recovery would be noticed otherwise. */
+    function look() {
+      cancelLook = undefined;
+      const isDegraded = availability.degraded();
+      if (!isDegraded && !hasFailed && !hasReturned) {
+        gapMs = RECOVERY_RELOAD_GAP_MS;
+        return;
+      }
+      if (isDegraded) availability.noteTransition();
+      // What fails in an outage waits for its end. What is back doesn't wait for features that stay down.
+      const isDue = hasReturned || (hasFailed && !isDegraded);
+      if (isDue && availability.connection() === "online" && hasPassed(gapMs)) {
+        gapMs = Math.min(2 * gapMs, LONGEST_RELOAD_GAP_MS);
+        reload();
+      }
+      lookLater();
+    }
+
+    const unsubscribes = [
+      changes.add(() => {
+        const after = usable();
+        const isBack = after.some((feature) => !before.includes(feature));
+        before = after;
+        if (isBack && hasPassed(RECOVERY_RELOAD_GAP_MS)) return reload();
+        if (isBack) hasReturned = true;
+        if (availability.degraded()) lookLater();
+      }),
+      failures.add(lookLater),
+    ];
     return () => {
-      cancelOwed();
-      unsubscribe();
+      cancelLook?.();
+      for (const unsubscribe of unsubscribes) unsubscribe();
     };
   }
 
-  const reportNetwork = (reached: boolean, request?: RequestOutcome) =>
+  function reportNetwork(reached: boolean, request?: RequestOutcome) {
     availability.onNetwork(reached, request);
+    if (request?.method !== "GET" || request.path === "/status" || isServed(reached, request)) return;
+    hasFailed = true;
+    failures.emit();
+  }
+
   const isOffline = () => availability.connection() === "no-internet";
 
   const online: OnlineStore = {

@@ -256,6 +256,47 @@ test("while a feature is down, a service that serves others is asked for its sta
   expect(recovered).toHaveBeenCalledTimes(1);
 });
 
+test("an endpoint that is out alone takes its feature down once", async () => {
+  const { model, timers, changed, down } = setUp();
+  const row = { method: "GET", path: "/me/rows/continue?limit=20" };
+  model.onNetwork(true, { ...row, status: 503 });
+  expect(down()).toEqual(["sync"]);
+  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  await settle();
+  changed.mockClear();
+  for (const [reached, status] of [
+    [true, 503],
+    [false, undefined],
+  ] as const) {
+    timers.advance(STATUS_REUSE_MS);
+    model.onNetwork(reached, { ...row, ...(status && { status }) });
+    await settle();
+  }
+  expect([model.degraded(), changed.mock.calls.length]).toEqual([false, 0]);
+
+  for (const status of [200, 503]) model.onNetwork(true, { ...row, status });
+  expect(down()).toEqual(["sync"]);
+});
+
+test("a status check that fails alone takes everything down once", async () => {
+  const { model, timers, check, down } = setUp();
+  const downAfterCheck = async () => {
+    timers.advance(STATUS_REUSE_MS);
+    model.noteTransition();
+    await settle();
+    return down().length;
+  };
+  const serve = () => model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
+  check.mockRejectedValue(new Error("503"));
+  expect(await downAfterCheck()).toBe(CAPABILITIES.length);
+  serve();
+  expect(await downAfterCheck()).toBe(0);
+
+  check.mockResolvedValueOnce(up);
+  await downAfterCheck();
+  expect(await downAfterCheck()).toBe(CAPABILITIES.length);
+});
+
 test("a refused call that belongs to no feature has the status checked", async () => {
   const { model, timers, check, down, recovered } = setUp();
   check.mockRejectedValueOnce(new Error("503"));

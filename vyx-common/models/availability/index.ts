@@ -1,4 +1,4 @@
 export * from "./availability";
 export * from "./capabilities";
 export * from "./feature-state";
-export type { CapabilityStatuses } from "./service-health";
+export { type CapabilityStatuses, isServed } from "./service-health";

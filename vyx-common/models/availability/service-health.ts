@@ -38,11 +38,28 @@ export function createServiceHealth(): ServiceHealth {
   let statuses: CapabilityStatuses = everyCapability<CapabilityStatus>("unknown");
   const statusSince = everyCapability(0);
   const silent = new Set<Capability>();
+  /** Endpoints that have failed since they were last served. */
+  const failing = new Set<string>();
   let lastCheck = 0;
   let lastUsableCall = 0;
+  /** A check has failed, and the service has served other calls since. */
+  let isCheckDoubted = false;
 
   /** A check that ran out of time says nothing of a service that has responded to other calls meanwhile. */
   const isRefuted = (check: number) => lastUsableCall > check;
+
+  /**
+   * An endpoint that fails again tells nothing new: its feature is down already, or has been found up without it. One
+   * that is out for days would otherwise take the others with it each time that it is requested.
+   */
+  function failsAgain(up: boolean, request: RequestOutcome | undefined): boolean {
+    const endpoint = request?.path.split("?", 1)[0];
+    if (!endpoint) return false;
+    if (up) failing.delete(endpoint);
+    const isKnown = failing.has(endpoint);
+    if (!up) failing.add(endpoint);
+    return isKnown;
+  }
 
   function setReachable(value: boolean, number: number): boolean {
     if (reachableSince > number) return false;
@@ -83,18 +100,21 @@ export function createServiceHealth(): ServiceHealth {
     },
     takeCall(reached, request) {
       if (!reached && request?.path === "/status" && isRefuted(lastCheck)) return false;
-      const number = ++count;
       const up = isServed(reached, request);
+      if (failsAgain(up, request)) return false;
+      const number = ++count;
       if (up) lastUsableCall = number;
       const flipped = setReachable(reached, number);
       const spoke = up && forgetSilence();
+      if (spoke) isCheckDoubted = true;
       const feature = request && capabilityOfPath(request.path);
       const changed = feature && setStatus(feature, up ? "up" : "down", reached, number);
       return Boolean(changed) || flipped || spoke;
     },
     takeCheck(check, capabilities) {
       const answered = capabilities !== undefined;
-      if (!answered && isRefuted(check)) return false;
+      if (!answered && (isCheckDoubted || isRefuted(check))) return false;
+      if (answered) isCheckDoubted = false;
       let changed = setReachable(answered, check);
       for (const feature of CAPABILITIES) {
         const status = capabilities ? statusFrom(capabilities[feature]) : "down";
@@ -103,6 +123,7 @@ export function createServiceHealth(): ServiceHealth {
       return changed;
     },
     forgetSilence() {
+      failing.clear();
       const wasReachable = reachable;
       reachable = true;
       return forgetSilence() || !wasReachable;
