@@ -261,7 +261,7 @@ describe("what was read earlier", () => {
 
   it("is read again once a programme on it has ended", async () => {
     nowMs = 0;
-    const { home, shownVersion } = await homeOf();
+    const { home } = await homeOf();
     await server.screens[0]?.answer(endingAt("2026-03-09T20:30:00Z"));
     await server.rows[0]?.answer(rowOf("a"));
     nowMs = 29 * 60_000;
@@ -272,11 +272,22 @@ describe("what was read earlier", () => {
     expect([asked(), server.rows.length]).toEqual([2, 2]);
     await server.screens[1]?.answer(endingAt("2026-03-09T21:00:00Z"));
     expect(server.rows).toHaveLength(3);
-    // Another version waits as ever.
-    nowMs = 61 * 60_000;
+  });
+
+  it("gives way to another version only when the viewer comes back", async () => {
+    nowMs = 0;
+    const { home, shownVersion } = await homeOf();
+    await server.screens[0]?.answer(endingAt("2026-03-09T20:30:00Z"));
+    nowMs = 31 * 60_000;
     home.reread("ended");
-    await server.screens[2]?.answer({ ...screenOf(2) });
-    expect([shownVersion(), server.rows.length]).toEqual([1, 4]);
+    await server.screens[1]?.answer({ ...endingAt("2026-03-09T21:00:00Z"), contentVersion: 2 });
+    expect(shownVersion()).toBe(1);
+    // The one that waits is up to date.
+    home.reread("ended");
+    expect(asked()).toBe(2);
+    home.reread("back");
+    await server.screens[2]?.answer(screenOf(2));
+    expect(shownVersion()).toBe(2);
   });
 
   it("is read again after a recovery, and its rows also when that fails", async () => {

@@ -161,13 +161,19 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     }
   }
 
+  function hasEnded(screen: ShownScreen | undefined) {
+    const endsAt = screen && screenEndsAt(screen);
+    return endsAt !== undefined && clock.now() >= endsAt;
+  }
+
   async function reread(occasion: Occasion) {
     if (occasion === "opened") return;
-    const hasRecovered = occasion === "recovered";
-    const endsAt = state.current && screenEndsAt(state.current);
-    const hasEnded = endsAt !== undefined && clock.now() >= endsAt;
+    const newestHasEnded = hasEnded(parked ?? state.current);
+    if (occasion === "ended" && !newestHasEnded) return;
+    // Who comes back to yesterday's programmes gets today's, also where the content is newer by now.
+    const explicit = occasion === "recovered" || (occasion === "back" && hasEnded(state.current));
     const rowsBefore = rowsOf;
-    if (hasRecovered || hasEnded) await fetchScreen(undefined, hasRecovered);
+    if (explicit || newestHasEnded) await fetchScreen(undefined, explicit);
     // Another screen has requested its rows already.
     if (rowsOf === rowsBefore) rereadRows();
   }
