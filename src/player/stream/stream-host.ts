@@ -15,6 +15,7 @@ import {
 import { createListeners } from "vyx-common/models/ports";
 import type { StartOrHeldResult } from "../start";
 import type { StartPlace, TitlePlaces } from "../start/create-title-places";
+import { createStreamRenewals, type StreamRenewalsOptions } from "./stream-renewals";
 
 /** What the screen plays. */
 export type FullPlayerMode =
@@ -36,31 +37,26 @@ export type FullPlayerState =
 type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
 type StopReason = Extract<PlaybackEnd, { kind: "stopped" }>["why"];
 
-export interface StreamHostOptions {
+export interface StreamHostOptions extends StreamRenewalsOptions {
   mode: FullPlayerMode;
   places: TitlePlaces;
   startTitle(titleId: string): Promise<StartOrHeldResult>;
   startLive(channelId: string, slotId?: string): Promise<LiveDescriptor>;
-  /** Whether a broken stream may be replaced without asking, by the times of the earlier replacements. */
-  renewalAllowed(renewalTimes: readonly number[], now: number): boolean;
   noAnswer(error: unknown): boolean;
   dropHeld(titleId: string, streamUrl: string): void;
   /** Never fails. */
   endSession(sessionId: string): Promise<void>;
-  now(): number;
   /** A start is about to be requested. */
   beforeStart(): void;
   /** The service wants another sign-in. */
   onAuthRequired(): void;
 }
 
-/** After so long without a moving picture, another stream isn't worth the wait. */
-const PATIENCE_MS = 30_000;
-
 /** Gets a screen its streams, one after another, for as long as it is open. */
 export function createStreamHost(options: StreamHostOptions) {
-  const { mode, places, endSession, now } = options;
+  const { mode, places, endSession } = options;
   const changes = createListeners();
+  const renewals = createStreamRenewals(options);
   let state: FullPlayerState = { status: "loading" };
   let channel: ChannelPlace = { sec: mode.kind === "live" && mode.startOver ? 0 : undefined };
   let isOnAir = true;
@@ -72,10 +68,6 @@ export function createStreamHost(options: StreamHostOptions) {
   let isNextDeclined = false;
   /** The service knows the session of what plays. */
   let isConfirmed = false;
-  let hasPlayed = false;
-  /** Since when the viewer has waited for a moving picture, in ms. */
-  let waitingSince = now();
-  let renewalTimes: number[] = [];
 
   function show(next: FullPlayerState) {
     if (hasLeft) return;
@@ -109,7 +101,6 @@ export function createStreamHost(options: StreamHostOptions) {
     const own = requests;
     const isWanted = () => own === requests && !hasLeft;
     isConfirmed = false;
-    hasPlayed = false;
     show({ status: "loading" });
     try {
       const response = await ask(lastEnded);
@@ -138,7 +129,7 @@ export function createStreamHost(options: StreamHostOptions) {
   const streamFailed = () => show(afterEnd({ kind: "engine-error" }));
 
   function open(): Promise<void> {
-    waitingSince = now();
+    renewals.waits();
     options.beforeStart();
     return request(refused);
   }
@@ -151,7 +142,6 @@ export function createStreamHost(options: StreamHostOptions) {
   /** Replaces a stream that broke. */
   function renew(sessionId: string) {
     attempt += 1;
-    renewalTimes = [...renewalTimes, now()];
     const onError = (error: unknown) =>
       refusalOf(error).kind === "refused" ? refused(error) : streamFailed();
     void request(onError, endSession(sessionId));
@@ -188,7 +178,7 @@ export function createStreamHost(options: StreamHostOptions) {
     /** The viewer has got this far in a title or in the programme that began then, or to the live edge. */
     reached(sec?: number, onAirSince?: string) {
       if (!playing()) return;
-      hasPlayed = true;
+      renewals.played();
       if (mode.kind === "live") channel = { sec, onAirSince: onAirSince ?? channel.onAirSince };
       else if (sec !== undefined) places.reached(sec);
     },
@@ -211,10 +201,7 @@ export function createStreamHost(options: StreamHostOptions) {
       const broken = playing();
       if (!broken) return;
       dropStream();
-      const at = now();
-      if (hasPlayed) waitingSince = at;
-      const isWorthwhile = at - waitingSince < PATIENCE_MS && options.renewalAllowed(renewalTimes, at);
-      if (isWorthwhile) renew(broken.d.sessionId);
+      if (renewals.renews()) renew(broken.d.sessionId);
       else streamFailed();
     },
     /** The stream can't be played. */
