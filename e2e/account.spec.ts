@@ -63,6 +63,16 @@ test("a link to the account asks a guest to sign in first", async ({ phone }) =>
   await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
 
+test("Arabic lines read from the right, also those that begin with a Latin name", async ({
+  phone,
+  service,
+}) => {
+  await service.signIn();
+  await phone.open("/account", { locale: "ar" });
+  for (const line of [/Full HD.*الشاشات/, /Android.*اليوم/])
+    expect(await phone.page.getByText(line).evaluate((text) => text.matches(":dir(rtl)"))).toBe(true);
+});
+
 test("a device that is signed out from another ends its session", async ({ phone, service, browser }) => {
   test.slow();
   const context = await browser.newContext({ permissions: ["local-network-access"] });

@@ -1,5 +1,6 @@
 import { Children, Fragment, type ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { lineFor } from "vyx-common/i18n";
 import { errorText } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
@@ -46,12 +47,12 @@ export function GroupCard({ children, padded = false }: { children: ReactNode; p
   );
 }
 
-export function Caption({ children, testID }: { children: ReactNode; testID?: string }) {
+export function Caption({ children, testID }: { children: string | null; testID?: string }) {
   const { c } = useTheme();
   const { locale } = useI18n();
   return (
     <Text testID={testID} style={[typeStyle(locale, "caption"), { color: c.muted }]}>
-      {children}
+      {children && lineFor(children, locale)}
     </Text>
   );
 }
