@@ -69,6 +69,29 @@ for (const kind of ["tv", "phone"] as const) {
     await expect(page.getByRole("button", { name: /The Clockwork Souk/ }).first()).toBeAttached();
   });
 
+  test(`a title that a parent blocks leaves the child's page and list, on a ${kind}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = { tv, phone }[kind];
+    const blocked = ids.title("lantern-fish");
+    const pageOfTitle = app.page.getByText(/a diver's daughter/).first();
+    await service.signIn("prf_noor");
+    await app.open(`/title/${blocked}`);
+    await app.byId(kind === "tv" ? "tv.TvTitle.myList" : "my-list-off").click();
+    await expect(pageOfTitle).toBeVisible();
+    await (await elsewhere(service)).updateProfile("prf_noor", { kids: { blockedTitleIds: [blocked] } });
+    await app.setVisibility("hidden");
+    await app.setVisibility("visible");
+    await expect(app.page.getByText("This title isn't available on this profile.")).toBeVisible();
+    await expect(pageOfTitle).toHaveCount(0);
+    if (kind === "tv") await tv.expectFocus("tv.TvTitle.backHome");
+
+    await app.open("/account/my-stuff");
+    await expect(app.page.getByText("Your list is empty")).toBeVisible();
+  });
+
   test(`a profile that was deleted elsewhere is given up, on a ${kind}`, async ({ service, tv, phone }) => {
     const app = { tv, phone }[kind];
     await service.signIn();

@@ -16,6 +16,7 @@ import {
   type SlidePlatform,
   screenView,
   servedOrHeld,
+  titleVisible,
   type Viewer,
   withPolicy,
 } from "vyx-common/models/content";
@@ -75,6 +76,13 @@ const onOutage = (listener: () => void) =>
 /** Whether the device can tell by itself that this viewer may not have a title: a child whose rules it knows. */
 const judges = (titleId: unknown): boolean =>
   reader.blocked !== undefined && Object.hasOwn(heldRelease()?.titles ?? {}, String(titleId));
+
+/** Whether the rules of the child who watches keep a title from them, as far as the device can tell. */
+export function isKeptBack(titleId: string): boolean {
+  const release = heldRelease();
+  if (!release || !judges(titleId)) return false;
+  return !titleVisible({ release, viewer: readViewer(), now: timers.now() }, titleId);
+}
 
 /** Reads from the service or the held release, and from the release when the service is out of reach. */
 const routed =

@@ -14,6 +14,7 @@ import { createStorage } from "../../platform/storage/storage";
 import { createTimers } from "../../platform/timers";
 import { randomUuid } from "../../platform/uuid";
 import { SIZES } from "../../ui/theme/sizes";
+import { isKeptBack } from "../content/reads";
 import { availability } from "../online-reporting/online-reporting";
 import { activeTitleRule } from "./local-first-title-rule";
 
@@ -37,6 +38,7 @@ export function localFirst(): LocalFirstStore {
     availability,
     maxItems: syncBudget(),
     titleRule: activeTitleRule,
+    isKeptBack,
     delivered: progressSaved,
     newKey: randomUuid,
   });

@@ -34,6 +34,7 @@ async function openMyStuff() {
     marks,
     timers,
     onProgressSaved: progressSaved.add,
+    onOtherRules: () => () => {},
   });
   const close = store.open();
 

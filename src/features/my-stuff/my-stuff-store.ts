@@ -50,6 +50,8 @@ export interface MyStuffSources {
   marks: LocalFirstStore;
   timers: Pick<Timers, "after">;
   onProgressSaved(listener: () => void): Unsubscribe;
+  /** Calls back when what a child may see has changed. */
+  onOtherRules(listener: () => void): Unsubscribe;
 }
 
 export interface MyStuffStore {
@@ -232,7 +234,11 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     subscribe: changes.add,
     open() {
       isOpen = true;
-      const stops = [marks.subscribe(followMarks), sources.onProgressSaved(() => retry("continue"))];
+      const stops = [
+        marks.subscribe(followMarks),
+        sources.onProgressSaved(() => retry("continue")),
+        sources.onOtherRules(draw),
+      ];
       return () => {
         isOpen = false;
         for (const stop of stops) stop();

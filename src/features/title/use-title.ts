@@ -1,9 +1,10 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { onProgressSaved } from "vyx-common/models/playback";
-import { getRelatedTitles, getSeasonEpisodes, getTitle } from "../../app/content/reads";
+import { getRelatedTitles, getSeasonEpisodes, getTitle, isKeptBack } from "../../app/content/reads";
 import { type Occasion, useReading } from "../../app/freshness";
 import { localFirst } from "../../app/local-first/local-first";
+import { profilePolicies } from "../../app/session/profile-policies";
 import {
   createTitleStore,
   type TitlePlan,
@@ -35,5 +36,8 @@ export function useTitle(titleId: string, plan: TitlePlan): [TitleState, TitleSt
   );
   // The player hands in the last position while this page is back already.
   useFocusEffect(useCallback(() => onProgressSaved(title.reload), [title]));
-  return [state, title];
+
+  // A parent may block a title while the child has its page open.
+  const isBlocked = useSyncExternalStore(profilePolicies.subscribe, () => isKeptBack(titleId));
+  return [isBlocked ? { ...state, page: { status: "unavailable" } } : state, title];
 }

@@ -30,6 +30,8 @@ export interface LocalFirstOptions {
   maxItems: number;
   /** Which of a guest's marks the owner may see; undefined while unknown. Without it, all of them. */
   titleRule?: () => TitleRule | undefined;
+  /** Whether the owner may no longer see a title, though they marked it once. */
+  isKeptBack?: (titleId: string) => boolean;
   /** Called when the service has taken changes: what it shows of the viewer is new. */
   delivered?: () => void;
   random?: () => number;
@@ -88,7 +90,12 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
         .filter(([, mark]) => mark.in)
         .sort(([, one], [, other]) => Date.parse(other.at) - Date.parse(one.at))
         .map(([itemId]) => itemId),
-    entry: (kind, itemId) => markOf(model(), kind, itemId),
+    entry(kind, itemId) {
+      const mark = markOf(model(), kind, itemId);
+      if (!mark?.card || !options.isKeptBack?.(itemId)) return mark;
+      const { card: _, ...bare } = mark;
+      return bare;
+    },
     setMark,
     toggle(kind, itemId, card) {
       const isIn = !has(kind, itemId);

@@ -23,6 +23,7 @@ export interface LocalFirstStore {
   has(kind: MarkKind, itemId: string): boolean;
   /** The latest first. */
   items(kind: MarkKind): readonly string[];
+  /** Without its card where the owner may no longer see the title. */
   entry(kind: MarkKind, itemId: string): Mark | undefined;
   setMark(kind: MarkKind, itemId: string, isIn: boolean, card?: TitleItem): void;
   /** Returns the new value. */
