@@ -195,16 +195,16 @@ it("stops in the background, and tells that progress was saved", async () => {
   stopListening();
 });
 
-it("saves on the device while a stream plays that the service doesn't know", () => {
+it("saves on the device while a stream plays that the service doesn't know, long before a heartbeat is due", () => {
   const timers = createFakeTimers();
   const { local, saved } = localTarget();
-  const session = createDeviceSession({ timers, isBedtime: () => false }, 5000, () => ({ local }));
-  timers.advance(5000);
+  const session = createDeviceSession({ timers, isBedtime: () => false }, 300_000, () => ({ local }));
+  timers.advance(10_000);
   session.beatNow();
   session.dispose();
   expect(saved).toHaveLength(3);
   session.dispose();
-  timers.advance(5000);
+  timers.advance(10_000);
   expect(saved).toHaveLength(3);
 });
 

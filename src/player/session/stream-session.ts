@@ -63,6 +63,8 @@ export interface SessionServices {
 
 /** Without the service, the device checks this often whether a child may still watch. */
 const BEDTIME_CHECK_MS = 20_000;
+/** Saving here costs no request, and what isn't saved goes with the power. */
+const SAVED_WITHIN_MS = 10_000;
 
 /** Keeps the service informed while one of its streams plays, and loses no position when it can't. */
 export function createServerSession(
@@ -195,7 +197,7 @@ export function createDeviceSession(
     if (!hasStopped) saveLocal(options().local);
   };
   const cancelTimers = [
-    timers.every(periodMs, save),
+    timers.every(Math.min(periodMs, SAVED_WITHIN_MS), save),
     timers.every(BEDTIME_CHECK_MS, () => {
       if (hasStopped || !isBedtime()) return;
       stop();
