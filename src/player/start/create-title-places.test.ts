@@ -81,12 +81,13 @@ it.each([
   { finds: "by its next start", episodeId: undefined },
   { finds: "by its next start, which is of another episode", episodeId: "next episode" },
   { finds: "after it", episodeId: undefined, isLate: true },
+  { finds: "by its next start, without having begun here", episodeId: undefined, hasBegun: false },
 ])(
   "says that the title was finished elsewhere: it is known $finds",
-  async ({ episodeId, isLate = false }) => {
+  async ({ episodeId, isLate = false, hasBegun = true }) => {
     const { timers, places, start, read, onOver } = setUp({ isUnsent: false });
     await start(250);
-    places.reached(900);
+    if (hasBegun) places.reached(900);
     const finish = () => read(5300, { at: 20_000, isEnd: true });
     if (!isLate) finish();
     const starting = start(0, episodeId);

@@ -103,7 +103,10 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         if (hasResponded && !decide().isCertain) await (times ?? readTimes());
         if (isOver()) onOver();
         const place = decide();
-        if (chosenSec !== undefined) own = { sec: chosenSec, at: requestedAt, stored: true };
+        // The viewer may leave before playback gets there, and finish the title elsewhere.
+        if (chosenSec !== undefined || (!own && place.isCertain)) {
+          own = { sec: place.sec, at: requestedAt, stored: true };
+        }
         chosenSec = undefined;
         return placeOf(place);
       };

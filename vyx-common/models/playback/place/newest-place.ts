@@ -35,7 +35,7 @@ const isSame = (own: Place, sec: number) => Math.floor(own.sec) === Math.floor(s
 
 /** Whether an item has been watched to its end elsewhere since this player was left in it. */
 export const isFinishedSince = (own: Place, kept: Place | undefined): boolean =>
-  kept?.isEnd === true && kept.at > own.at && !isSame(own, kept.sec);
+  kept?.isEnd === true && kept.at >= own.at && !isSame(own, kept.sec);
 
 /** Where a viewer goes on: at the newest of all places, unless they have just chosen one. */
 export function newestPlace(known: KnownPlaces): NewestPlace {
