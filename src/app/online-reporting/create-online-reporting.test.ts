@@ -1,7 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { createFakeClock, createFakeTimers } from "vyx-common/models/memory-ports";
 import type { RequestOutcome } from "vyx-common/models/ports";
-import { createOnlineReporting, RECOVERY_RELOAD_GAP_MS } from "./create-online-reporting";
+import { createOnlineReporting } from "./create-online-reporting";
+import { RECOVERY_RELOAD_GAP_MS } from "./recovery-reloads";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 const search = (status: number): RequestOutcome => ({ method: "GET", path: "/search", status });

@@ -1,7 +1,6 @@
 import {
   type AvailabilityModel,
   type AvailabilityOptions,
-  CAPABILITIES,
   type Capability,
   type ConnectionState,
   createAvailability,
@@ -16,11 +15,7 @@ import {
   type Unsubscribe,
 } from "vyx-common/models/ports";
 import type { BannerState } from "./banner-state";
-
-/** Recoveries reload the screens at most this often. */
-export const RECOVERY_RELOAD_GAP_MS = 30_000;
-/** What fails each time is loaded again after gaps that double, up to this one. */
-export const LONGEST_RELOAD_GAP_MS = 900_000;
+import { createRecoveryReloads } from "./recovery-reloads";
 
 export interface OnlineReportingOptions {
   timers: Timers;
@@ -39,7 +34,6 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   const recoveries = createListeners();
   const connectivityChanges = createListeners<[boolean | undefined]>();
   const retries = createListeners();
-  const failures = createListeners();
   const returns = createListeners();
   const bannerChanges = createListeners();
 
@@ -47,9 +41,6 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   let stopWatching: Unsubscribe | undefined;
   let stopReloading: Unsubscribe | undefined;
   let retryCount = 0;
-  // Whether a request has failed, and whether a feature is back, since the screens were last reloaded.
-  let hasFailed = false;
-  let hasReturned = false;
   let recovered = false;
 
   const network: NetworkPort = { isConnected: () => connectivity, subscribe: connectivityChanges.add };
@@ -85,6 +76,8 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     dispose: () => current.model.dispose(),
   };
 
+  const reloads = createRecoveryReloads({ availability, timers, reload: retryAll });
+
   function setRecovered(value: boolean) {
     if (recovered === value) return;
     recovered = value;
@@ -101,8 +94,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   recoveries.add(() => setRecovered(true));
 
   function retryAll() {
-    hasFailed = false;
-    hasReturned = false;
+    reloads.done();
     retryCount += 1;
     retries.emit();
   }
@@ -117,73 +109,10 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     if (returned && retryCount === countBefore) retryAll();
   }
 
-  const usable = () =>
-    CAPABILITIES.filter((feature) => availability.featureState(feature).state === "available");
-
-  function reloadOnRecovery(now: () => number = timers.now): Unsubscribe {
-    let before = usable();
-    let reloadedAt = Number.NEGATIVE_INFINITY;
-    let gapMs = RECOVERY_RELOAD_GAP_MS;
-    let cancelLook: Unsubscribe | undefined;
-
-    /** A clock that was set back makes the time since the last reload negative. */
-    function hasPassed(ms: number) {
-      const sinceMs = now() - reloadedAt;
-      return sinceMs < 0 || sinceMs >= ms;
-    }
-
-    function reload() {
-      reloadedAt = now();
-      retryAll();
-      cancelLook?.();
-      cancelLook = undefined;
-      lookLater();
-    }
-
-    function lookLater() {
-      cancelLook ??= timers.after(RECOVERY_RELOAD_GAP_MS, look);
-    }
-
-    /** On a screen that requests nothing, no recovery would be noticed otherwise. */
-    function look() {
-      cancelLook = undefined;
-      const isDegraded = availability.degraded();
-      if (!isDegraded && !hasFailed && !hasReturned) {
-        gapMs = RECOVERY_RELOAD_GAP_MS;
-        return;
-      }
-      if (isDegraded) availability.noteTransition();
-      // What fails in an outage waits for its end. What is back doesn't wait for features that stay down.
-      const isDue = hasReturned || (hasFailed && !isDegraded);
-      if (isDue && availability.connection() === "online" && hasPassed(gapMs)) {
-        gapMs = Math.min(2 * gapMs, LONGEST_RELOAD_GAP_MS);
-        reload();
-      }
-      lookLater();
-    }
-
-    const unsubscribes = [
-      changes.add(() => {
-        const after = usable();
-        const isBack = after.some((feature) => !before.includes(feature));
-        before = after;
-        if (isBack && hasPassed(RECOVERY_RELOAD_GAP_MS)) return reload();
-        if (isBack) hasReturned = true;
-        if (availability.degraded()) lookLater();
-      }),
-      failures.add(lookLater),
-    ];
-    return () => {
-      cancelLook?.();
-      for (const unsubscribe of unsubscribes) unsubscribe();
-    };
-  }
-
   function reportNetwork(reached: boolean, request?: RequestOutcome) {
     availability.onNetwork(reached, request);
     if (request?.method !== "GET" || request.path === "/status" || isServed(reached, request)) return;
-    hasFailed = true;
-    failures.emit();
+    reloads.requestFailed();
   }
 
   const isOffline = () => availability.connection() === "no-internet";
@@ -210,7 +139,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
       stopWatching?.();
       stopWatching = watchConnectivity(reportConnectivity);
       stopReloading?.();
-      stopReloading = reloadOnRecovery();
+      stopReloading = reloads.start();
     },
     reportConnectivity,
     getOnlineState: (): ConnectionState => availability.connection(),
@@ -237,7 +166,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
     /** Emits on every return to "online". */
     onBackOnline: returns.add,
     /** Reloads the screens on recovery; returns a function that stops it. */
-    reloadOnRecovery,
+    reloadOnRecovery: reloads.start,
     /** A screen transition happened. */
     availabilityTransition() {
       setRecovered(false);
