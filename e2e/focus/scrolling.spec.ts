@@ -16,6 +16,20 @@ test("a held key runs along a rail, which follows", async ({ open }) => {
   await expectFocus("card59");
 });
 
+test("focus that comes back while a rail still glides away stays in sight", async ({ open, page }) => {
+  const { control, expectFocus } = await open("rail");
+  await expectFocus("card0");
+  await page.evaluate(() => {
+    for (const key of [...Array(5).fill("ArrowRight"), ...Array(5).fill("ArrowLeft")]) {
+      for (const type of ["keydown", "keyup"]) dispatchEvent(new KeyboardEvent(type, { key }));
+    }
+  });
+  await expectFocus("card0");
+  // Until any glide has ended.
+  await page.waitForTimeout(1000);
+  await expect(control("card0")).toBeInViewport({ ratio: 1 });
+});
+
 test("in Arabic a rail starts at the right and counts its offset from the left", async ({ open, page }) => {
   await inArabic(page);
   const { press, control, expectFocus } = await open("rail");

@@ -1,5 +1,5 @@
 import { reachable, scrollersAround } from "./scroll-offset";
-import { scrollTo } from "./smooth-scroll";
+import { remainingScroll, scrollTo } from "./smooth-scroll";
 
 /** Room for the ring and the growth of a focused control. */
 const MARGIN_PX = 24;
@@ -27,16 +27,19 @@ export function reveal(element: HTMLElement, animated: boolean) {
   let moved = { x: 0, y: 0 };
   for (const scroller of scrollers) {
     const view = scroller.getBoundingClientRect();
-    const left = box.left - moved.x - view.left;
-    const top = box.top - moved.y - view.top;
     const scale = scaleOf(scroller, view);
+    // What is in view now may not be once a glide that is still going has ended.
+    const rest = remainingScroll(scroller);
+    const left = box.left - moved.x - view.left - rest.x * scale;
+    const top = box.top - moved.y - view.top - rest.y * scale;
     const by = reachable(scroller, {
-      x: scrollNeeded(left, left + box.width, view.width) / scale,
-      y: scrollNeeded(top, top + box.height, view.height) / scale,
+      x: rest.x + scrollNeeded(left, left + box.width, view.width) / scale,
+      y: rest.y + scrollNeeded(top, top + box.height, view.height) / scale,
     });
-    if (by.x === 0 && by.y === 0) continue;
-    const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
-    scrollTo(scroller, { left: scroller.scrollLeft + by.x, top: scroller.scrollTop + by.y, behavior });
+    if (Math.abs(by.x - rest.x) >= 1 || Math.abs(by.y - rest.y) >= 1) {
+      const behavior = animated && !isMotionReduced() ? "smooth" : "instant";
+      scrollTo(scroller, { left: scroller.scrollLeft + by.x, top: scroller.scrollTop + by.y, behavior });
+    }
     moved = { x: moved.x + by.x * scale, y: moved.y + by.y * scale };
   }
 }
