@@ -13,6 +13,7 @@ import { useActiveProfile } from "../../app/session/session-provider";
 import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { useGoBack } from "../../nav/use-go-back";
 import type { FocusView } from "../../tv/focus-target";
+import { FocusRow, FocusZone, trapAlongRow } from "../../tv/focus-zone";
 import { Button } from "../../ui/controls/button";
 import { TopBarButton } from "../../ui/form/top-bar-button";
 import { EmptyState } from "../../ui/status/empty-state";
@@ -35,12 +36,12 @@ function Header() {
   const { locale, t } = useI18n();
   const goBack = useGoBack();
   return (
-    <View style={styles.header}>
+    <FocusRow style={styles.header}>
       <TopBarButton icon="back" label={t("mystuff.back")} onPress={goBack} testID="mystuff-back" />
       <Text accessibilityRole="header" style={[typeStyle(locale, "title"), { color: c.ink }]}>
         {t("mystuff.title")}
       </Text>
-    </View>
+    </FocusRow>
   );
 }
 
@@ -114,7 +115,7 @@ function EditRow({ row, editing, doneRef, onEdit, onDone }: EditRowProps) {
   const line = [typeStyle(locale, "meta"), { color: c.muted }];
   return (
     <View style={styles.edit}>
-      <View style={styles.count}>
+      <FocusRow style={styles.count}>
         <Text accessibilityLiveRegion="polite" testID="mystuff-count" style={line}>
           {row ? myStuffCountLabel(row.total, locale, t) : ""}
         </Text>
@@ -138,7 +139,7 @@ function EditRow({ row, editing, doneRef, onEdit, onDone }: EditRowProps) {
             onPress={onEdit}
           />
         )}
-      </View>
+      </FocusRow>
       {editing && (
         <Text testID="mystuff-edit-hint" style={line}>
           {t("mystuff.editHint")}
@@ -202,7 +203,14 @@ function MyStuffPage({ kids }: { kids: boolean }) {
             store.closeToast();
           }}
         />
-        {body()}
+        {/* From the last card of a row, the remote control goes on to the editing. */}
+        <FocusZone
+          remember={false}
+          trap={trapAlongRow({ start: true, end: !row?.items.length })}
+          style={styles.screen}
+        >
+          {body()}
+        </FocusZone>
         <RemovalToast toast={toast} store={store} focusAfter={doneButton} />
       </View>
     </View>

@@ -6,6 +6,7 @@ import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../../app/locale-provider";
 import { isTV } from "../../platform/device";
 import { useKeyboardTop } from "../../platform/window/keyboard-top";
+import { FocusRow } from "../../tv/focus-zone";
 import { BrandMark } from "../brand/brand-mark";
 import { Wordmark } from "../brand/wordmark";
 import { HIDDEN_FROM_READERS, UNSEEN } from "../theme/accessibility";
@@ -112,7 +113,7 @@ export function AuthScreen({
           { backgroundColor: c.ground, paddingBottom: covered },
         ]}
       >
-        <View style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
+        <FocusRow style={[styles.bar, { paddingTop: insets.top + tokens.space[2] }]}>
           <BarStart start={start} onBack={onBack} />
           <View style={styles.end}>
             {language && <LanguageSwitch />}
@@ -125,7 +126,7 @@ export function AuthScreen({
               />
             )}
           </View>
-        </View>
+        </FocusRow>
         <FormBody
           isKeyboardOpen={covered > 0}
           style={[styles.body, { paddingBottom: insets.bottom + tokens.space[8] }]}

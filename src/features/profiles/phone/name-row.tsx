@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { MAX_NAME_LENGTH } from "vyx-common/models/profiles";
+import { FocusRow } from "../../../tv/focus-zone";
 import { TextField } from "../../../ui/form/text-field";
 import { tokens } from "../../../ui/theme/tokens";
 
@@ -12,12 +13,12 @@ interface NameRowProps extends ComponentProps<typeof TextField> {
 /** A profile's tile and the field for its name. */
 export function NameRow({ tile, ...field }: NameRowProps) {
   return (
-    <View style={styles.row}>
+    <FocusRow style={styles.row}>
       {tile}
       <View style={styles.field}>
         <TextField {...field} maxLength={MAX_NAME_LENGTH} />
       </View>
-    </View>
+    </FocusRow>
   );
 }
 

@@ -3,7 +3,7 @@ import { safeFrame, startTargets } from "vyx-common/tv";
 import { useConfigRefresh } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { useSession } from "../../../app/session/session-provider";
-import { FocusZone } from "../../../tv/focus-zone";
+import { FocusRow, FocusZone } from "../../../tv/focus-zone";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { type FocusControls, useFocusControls } from "../../../tv/use-focus-controls";
@@ -180,7 +180,7 @@ export function TvSignIn() {
           {!form.paused && !form.available && <Unavailable controls={controls} />}
           {isForm && <Form form={form} controls={controls} focus={focus} />}
           {!signedIn && (
-            <View style={styles.actions}>
+            <FocusRow style={styles.actions}>
               <TvButton
                 {...focus.privacy.handlers}
                 ref={focus.privacy.view}
@@ -189,7 +189,7 @@ export function TvSignIn() {
                 lang={locale}
                 onPress={focus.openPrivacy}
               />
-            </View>
+            </FocusRow>
           )}
         </View>
       </View>

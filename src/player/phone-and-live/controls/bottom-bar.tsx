@@ -12,6 +12,7 @@ import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
 import { requestFocus } from "../../../tv/focus-request";
 import type { FocusTarget } from "../../../tv/focus-target";
+import { FocusRow } from "../../../tv/focus-zone";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
@@ -107,7 +108,7 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
     if (player.goLive()) requestFocus(playPause);
   };
   return (
-    <View style={[styles.row, styles.spaced, styles.controls, styles.channel]}>
+    <FocusRow style={[styles.row, styles.spaced, styles.controls, styles.channel]}>
       <View style={styles.growing}>
         {isBehind && (
           <Text testID="player-behind-live" style={[typeStyle(locale, "caption"), { color: c.onPlayer }]}>
@@ -133,7 +134,7 @@ function ChannelControls({ player, live, playPause }: ChannelControlsProps) {
           testID="player-go-live"
         />
       )}
-    </View>
+    </FocusRow>
   );
 }
 

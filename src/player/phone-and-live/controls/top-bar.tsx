@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useI18n } from "../../../app/locale-provider";
+import { FocusRow } from "../../../tv/focus-zone";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -28,7 +29,7 @@ export function TopBar({ player, media, onClose }: TopBarProps) {
   const programme = usePlayerState(player, (each) => each.programme());
   const { name, line } = headingOf(media, programme, t);
   return (
-    <View
+    <FocusRow
       style={[
         styles.bar,
         barPadding(insets),
@@ -66,7 +67,7 @@ export function TopBar({ player, media, onClose }: TopBarProps) {
           testID="player-tracks"
         />
       )}
-    </View>
+    </FocusRow>
   );
 }
 

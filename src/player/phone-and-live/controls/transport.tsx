@@ -2,6 +2,7 @@ import type { Ref } from "react";
 import { StyleSheet, View } from "react-native";
 import { SKIP_SEC } from "vyx-common/models/playback";
 import { useT } from "../../../app/locale-provider";
+import { FocusRow } from "../../../tv/focus-zone";
 import { LEFT_TO_RIGHT } from "../../../ui/theme/left-to-right";
 import { SIZES } from "../../../ui/theme/sizes";
 import { usePlayerState } from "../../use-player-state";
@@ -36,7 +37,7 @@ export function Transport({ player, isTitle, playPause }: TransportProps) {
 
   return (
     <View pointerEvents="box-none" style={styles.layer}>
-      <View pointerEvents="box-none" style={[LEFT_TO_RIGHT, styles.row]}>
+      <FocusRow pointerEvents="box-none" style={[LEFT_TO_RIGHT, styles.row]}>
         {isTitle && skip("replay10", -SKIP_SEC)}
         <PlayPause
           ref={playPause}
@@ -46,7 +47,7 @@ export function Transport({ player, isTitle, playPause }: TransportProps) {
           testID="player-play-pause"
         />
         {isTitle && skip("forward10", SKIP_SEC)}
-      </View>
+      </FocusRow>
     </View>
   );
 }
