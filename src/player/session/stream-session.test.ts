@@ -198,11 +198,21 @@ it("stops in the background, and tells that progress was saved", async () => {
 it("saves on the device while a stream plays that the service doesn't know, long before a heartbeat is due", () => {
   const timers = createFakeTimers();
   const { local, saved } = localTarget();
-  const session = createDeviceSession({ timers, isBedtime: () => false }, 300_000, () => ({ local }));
+  let sec = 12;
+  const moving = { ...local, position: () => sec };
+  const session = createDeviceSession({ timers, isBedtime: () => false }, 300_000, () => ({ local: moving }));
   timers.advance(10_000);
+  expect(saved).toHaveLength(1);
+  // Paused: the viewer may watch on elsewhere.
+  timers.advance(60_000);
   session.beatNow();
+  expect(saved).toHaveLength(1);
+  sec = 13;
+  session.beatNow();
+  sec = 14;
   session.dispose();
   expect(saved).toHaveLength(3);
+  sec = 15;
   session.dispose();
   timers.advance(10_000);
   expect(saved).toHaveLength(3);

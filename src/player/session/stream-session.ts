@@ -193,8 +193,12 @@ export function createDeviceSession(
   options: () => StreamSessionOptions,
 ): RunningSession {
   let hasStopped = false;
+  let savedSec: number | undefined;
   const save = () => {
-    if (!hasStopped) saveLocal(options().local);
+    const { local } = options();
+    const sec = positionParam(local?.position());
+    // Whoever has paused here may have watched on elsewhere since: the same place again would count as a newer one.
+    if (!hasStopped && sec !== savedSec && saveLocal(local)) savedSec = sec;
   };
   const cancelTimers = [
     timers.every(Math.min(periodMs, SAVED_WITHIN_MS), save),

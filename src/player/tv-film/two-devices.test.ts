@@ -268,6 +268,14 @@ async function runOf(seed: number): Promise<string[]> {
       application().toBackground();
       await pass(2);
       await lookAtService();
+      if (random() < 0.5) {
+        // The paused one reads what the other did, and sends what it has.
+        for (const seconds of [12, 2]) {
+          void devices[paused].application().recover();
+          await pass(seconds);
+        }
+        await lookAtService();
+      }
       inHand = paused;
       application().goOn();
     },
