@@ -152,6 +152,23 @@ describe("an answer", () => {
     expect(home.state().error).toBe(false);
   });
 
+  it("that comes after a newer one doesn't replace it, but a refresh shows the newer one", async () => {
+    const { home, shownVersion } = await homeOf(layla, shownAt(1));
+    await server.screens[0]?.answer(screenOf(1));
+    void home.refresh();
+    home.follow({ ...layla, contentVersion: 2 });
+    await server.screens[2]?.answer(screenOf(2));
+    expect(shownVersion()).toBe(1);
+    await server.screens[1]?.answer(screenOf(1));
+    expect([shownVersion(), home.state().refreshing]).toEqual([2, false]);
+    expect(written).toHaveBeenLastCalledWith(expect.objectContaining({ contentVersion: 2 }), "layla");
+
+    for (const _ of [3, 4]) void home.fetchScreen();
+    await server.screens[4]?.answer(screenOf(4));
+    await server.screens[3]?.answer(screenOf(3));
+    expect(shownVersion()).toBe(4);
+  });
+
   it("that fails leaves what is shown", async () => {
     const { home, shownVersion } = await homeOf(layla, shownAt(1));
     await server.screens[0]?.fail();
@@ -311,12 +328,14 @@ describe("a child's rules that a parent changes elsewhere", () => {
     expect(onOtherRules).toHaveBeenCalledOnce();
   });
 
-  it("take a title that they block off the screen", async () => {
+  it("take a title that they block off the screen, also where the content is newer by now", async () => {
     const rules = { ageBand: "9-12", maxMaturityRank: 2, blockedTitleIds: ["kite"] } as const;
-    const { home } = await homeOf(olderNoor, shown);
+    const { home, shownVersion } = await homeOf(olderNoor, shown);
     await server.screens[0]?.answer(screenOf(1, "kids-9-12"));
     home.follow({ ...olderNoor, policy: { ...rules, blockedTitleIds: ["kite"] } });
     home.follow({ ...olderNoor, policy: { ...rules, blockedTitleIds: ["kite"] } });
     expect(server.screens).toHaveLength(2);
+    await server.screens[1]?.answer(screenOf(2, "kids-9-12"));
+    expect(shownVersion()).toBe(2);
   });
 });

@@ -73,6 +73,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   /** For whom the screen was asked; nobody while the viewer isn't ready. */
   let askedFor: string | undefined;
   let seenVersion: number | undefined;
+  const screenRequest = createResponseOrder();
   let screenRun = new AbortController();
   let rowsRun = new AbortController();
   /** The screen whose rows were requested. */
@@ -144,6 +145,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   async function fetchScreen(signal?: AbortSignal, explicit = true) {
     const asked = viewer;
     if (!asked.ready) return;
+    const isNewest = screenRequest();
     const isWanted = () => isStarted && !signal?.aborted && viewerKey(viewer) === viewerKey(asked);
     try {
       const screen = await reads.getScreen("home", homeQuery(asked), signal);
@@ -151,11 +153,15 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       const owner = asked.profile?.id;
       const incoming = { screen, receivedAt: clock.now(), ...(owner && { fetchedFor: owner }) };
       if (!fitting(incoming, viewer)) return onOtherRules();
-      void cache.writeCachedHomeScreen(screen, owner);
-      const isShown = applyNow({ explicit, shown: shownNow(), incoming });
-      parked = isShown ? undefined : incoming;
+      const isCurrent = isNewest();
+      if (isCurrent) void cache.writeCachedHomeScreen(screen, owner);
+      // Where a newer response came first, it may still wait, and the viewer asked for it.
+      const newest = isCurrent ? incoming : parked;
+      if (!newest) return;
+      const isShown = applyNow({ explicit, shown: shownNow(), incoming: newest });
+      parked = isShown ? undefined : newest;
       set({ error: false });
-      if (isShown) show(incoming);
+      if (isShown) show(newest);
     } catch (error) {
       if (isWanted() && !isAbortError(error)) set({ error: true });
     }
@@ -207,7 +213,8 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       screenRun = new AbortController();
       if (askFor !== undefined) void begin(screenRun.signal);
     } else if (next.ready && (isNewVersion || hasOtherBlocks)) {
-      void fetchScreen(undefined, false);
+      // A title that a parent has blocked doesn't stay until the child leaves.
+      void fetchScreen(undefined, hasOtherBlocks);
     }
     settleRows();
   }
