@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { createFakeClock, createFakeTimers } from "vyx-common/models/memory-ports";
 import type { RequestOutcome } from "vyx-common/models/ports";
 import { createOnlineReporting } from "./create-online-reporting";
-import { RECOVERY_RELOAD_GAP_MS } from "./recovery-reloads";
+import { RECOVERY_RELOAD_GAP_MS, RECOVERY_SETTLES_MS } from "./recovery-reloads";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 const search = (status: number): RequestOutcome => ({ method: "GET", path: "/search", status });
@@ -97,11 +97,25 @@ test.each<[string, (reporting: ReturnType<typeof setUp>) => void]>([
 });
 
 test("a feature that stays down doesn't hold up what has recovered", () => {
-  const { reportNetwork, reloadOnRecovery, reload } = setUp();
+  const { timers, reportNetwork, reloadOnRecovery, reload } = setUp();
   reloadOnRecovery();
   reportNetwork(true, search(503));
   reportNetwork(true, { method: "GET", path: "/titles/one", status: 503 });
   reportNetwork(true, { method: "GET", path: "/titles/one", status: 200 });
+  timers.advance(RECOVERY_SETTLES_MS);
+  expect(reload).toHaveBeenCalledTimes(1);
+});
+
+test("features that come back one after the other are all reloaded at once", () => {
+  const { timers, reportNetwork, reloadOnRecovery, reload } = setUp();
+  reloadOnRecovery();
+  const requests = [search, (status: number) => ({ method: "GET", path: "/titles/one", status })];
+  for (const request of requests) reportNetwork(true, request(503));
+  for (const request of requests) {
+    expect(reload).not.toHaveBeenCalled();
+    reportNetwork(true, request(200));
+  }
+  timers.advance(RECOVERY_SETTLES_MS);
   expect(reload).toHaveBeenCalledTimes(1);
 });
 

@@ -3,6 +3,8 @@ import { createListeners, type Timers, type Unsubscribe } from "vyx-common/model
 
 /** Recoveries reload the screens at most this often. */
 export const RECOVERY_RELOAD_GAP_MS = 30_000;
+/** Features that come back together do so within this time, and one reload is to do for all of them. */
+export const RECOVERY_SETTLES_MS = 2000;
 /** What fails each time is loaded again after gaps that double, up to this one. */
 export const LONGEST_RELOAD_GAP_MS = 900_000;
 
@@ -28,6 +30,7 @@ export function createRecoveryReloads({ availability, timers, reload }: Recovery
     let reloadedAt = Number.NEGATIVE_INFINITY;
     let gapMs = RECOVERY_RELOAD_GAP_MS;
     let cancelLook: Unsubscribe | undefined;
+    let cancelWait: Unsubscribe | undefined;
 
     /** A clock that was set back makes the time since the last reload negative. */
     function hasPassed(ms: number) {
@@ -38,9 +41,16 @@ export function createRecoveryReloads({ availability, timers, reload }: Recovery
     function reloadNow() {
       reloadedAt = now();
       reload();
+      cancelWait?.();
+      cancelWait = undefined;
       cancelLook?.();
       cancelLook = undefined;
       lookLater();
+    }
+
+    function reloadWhatReturned() {
+      cancelWait = undefined;
+      if (hasReturned && availability.connection() === "online") reloadNow();
     }
 
     function lookLater() {
@@ -70,13 +80,17 @@ export function createRecoveryReloads({ availability, timers, reload }: Recovery
         const after = usable();
         const isBack = after.some((feature) => !before.includes(feature));
         before = after;
-        if (isBack && hasPassed(RECOVERY_RELOAD_GAP_MS)) return reloadNow();
         if (isBack) hasReturned = true;
+        if (hasReturned && hasPassed(RECOVERY_RELOAD_GAP_MS)) {
+          if (!availability.degraded()) return reloadNow();
+          cancelWait ??= timers.after(RECOVERY_SETTLES_MS, reloadWhatReturned);
+        }
         if (availability.degraded()) lookLater();
       }),
       failures.add(lookLater),
     ];
     return () => {
+      cancelWait?.();
       cancelLook?.();
       for (const unsubscribe of unsubscribes) unsubscribe();
     };
