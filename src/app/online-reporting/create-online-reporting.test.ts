@@ -158,11 +158,14 @@ test("an outage reloads nothing until it is over, and then at once", () => {
 test("a recovery is noticed on a screen that requests nothing", async () => {
   const { timers, initOnlineReporting, reportNetwork, getStatus, availability, reload } = setUp();
   initOnlineReporting();
+  getStatus.mockRejectedValueOnce(new Error("No response"));
   getStatus.mockResolvedValue({ capabilities: { search: "up" } });
   reportNetwork(false, { method: "GET", path: "/search" });
-  expect([availability.connection(), getStatus.mock.calls.length]).toEqual(["service-unavailable", 0]);
+  await settle();
+  expect([availability.connection(), getStatus.mock.calls.length]).toEqual(["service-unavailable", 1]);
   timers.advance(RECOVERY_RELOAD_GAP_MS);
   await settle();
+  timers.advance(RECOVERY_SETTLES_MS);
   expect([availability.connection(), reload.mock.calls.length]).toEqual(["online", 1]);
 });
 

@@ -308,3 +308,16 @@ test("a refused call that belongs to no feature has the status checked", async (
   await settle();
   expect([down(), recovered.mock.calls.length]).toEqual([[], 1]);
 });
+
+test("one lost response takes nothing away from a service that is well", async () => {
+  const { model, timers, check, down, recovered } = setUp();
+  model.noteTransition();
+  await settle();
+  model.onNetwork(false, { method: "POST", path: "/auth/code/verify" });
+  expect(model.featureState("signIn").state).toBe("unavailable");
+  timers.advance(STATUS_REUSE_MS);
+  await settle();
+  expect([model.connection(), down(), recovered.mock.calls.length]).toEqual(["online", [], 1]);
+  timers.advance(60_000);
+  expect(check).toHaveBeenCalledTimes(2);
+});

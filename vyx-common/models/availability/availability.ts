@@ -83,6 +83,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
   let lastCheck: StatusCheck | undefined;
   let runningCheck: StatusCheck | undefined;
   let checkOwed = false;
+  let cancelLaterCheck: Unsubscribe | undefined;
 
   const retried = new Set<Capability>();
   const retryTimers = new Set<Unsubscribe>();
@@ -191,6 +192,17 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
   }
 
+  /** One lost response may be all that was wrong. A check from before it can't tell: the next follows once it may. */
+  function checkAfterLoss(request: RequestOutcome | undefined) {
+    if (request?.path === "/status") return;
+    if (!lastCheck || !recentCheck()) return checkWhenDue();
+    if (!timers || cancelLaterCheck) return;
+    cancelLaterCheck = timers.after(lastCheck.at + STATUS_REUSE_MS - clock.now(), () => {
+      cancelLaterCheck = undefined;
+      if (degraded()) checkWhenDue();
+    });
+  }
+
   return {
     connection: () => picture().connection,
     capability: (feature) => picture().statuses[feature],
@@ -202,6 +214,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       if (health.takeCall(reached, request)) changed();
       // Its silence took every feature down, and this call proves one at most.
       if (returned && check && connected && !runningCheck) startCheck(check);
+      else if (!reached) checkAfterLoss(request);
       // Nobody may request what is down until it is said to be up, and a refused call may belong to no feature.
       else if (isServed(reached, request) === degraded()) checkWhenDue();
     },
@@ -237,6 +250,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     onRecovered: recoveredListeners.add,
     dispose() {
       unsubscribeNetwork?.();
+      cancelLaterCheck?.();
       for (const cancel of retryTimers) cancel();
       retryTimers.clear();
     },
