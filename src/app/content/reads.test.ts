@@ -8,6 +8,7 @@ import {
   contentScreenNow,
   getTitle,
   heroSlidesNow,
+  isKeptBack,
   noteReadPolicy,
   noteReadProfile,
   readViewer,
@@ -139,6 +140,22 @@ it("reads for a kids profile by the strictest rules until its own are known", as
   noteReadProfile(adult);
   noteReadProfile(kid);
   expect(readViewer().audience).toBe("kids-0-4");
+});
+
+it("keeps a title back by a child's rules alone, not because of an older release", () => {
+  const expired = film("Expired", { kids: true, mat: 1, until: "2020-01-01T00:00:00Z" });
+  const grown = film("Only lately for children", { mat: 1 });
+  world.release = { ...release, titles: { ...release.titles, expired, grown } };
+  const titles = ["cartoon", "expired", "grown", "new", "newer"];
+  const keptBack = () => titles.filter(isKeptBack);
+  noteReadProfile(kid);
+  expect(keptBack()).toEqual([]);
+  noteReadPolicy("p2", { ageBand: "9-12", maxMaturityRank: 1, blockedTitleIds: ["new"] });
+  expect(keptBack()).toEqual(["new"]);
+  noteReadPolicy("p2", { ageBand: "0-4", maxMaturityRank: 0, blockedTitleIds: [] });
+  expect(keptBack()).toEqual(["cartoon", "expired", "grown"]);
+  noteReadProfile(adult);
+  expect(keptBack()).toEqual([]);
 });
 
 it("answers the first frame from the release, where the release would answer anyway", () => {

@@ -16,7 +16,7 @@ import {
   type SlidePlatform,
   screenView,
   servedOrHeld,
-  titleVisible,
+  VARIANT_RANK,
   type Viewer,
   withPolicy,
 } from "vyx-common/models/content";
@@ -26,6 +26,7 @@ import {
   serviceOrDevice,
   type TrendingList,
 } from "vyx-common/models/search";
+import { entryOf } from "vyx-common/models/values";
 import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
 import { timers } from "../../platform/timers";
@@ -77,11 +78,15 @@ const onOutage = (listener: () => void) =>
 const judges = (titleId: unknown): boolean =>
   reader.blocked !== undefined && Object.hasOwn(heldRelease()?.titles ?? {}, String(titleId));
 
-/** Whether the rules of the child who watches keep a title from them, as far as the device can tell. */
+/**
+ * Whether the rules of the child who watches keep a title from them. Whether they could have it otherwise is left to the
+ * service, whose content may be newer.
+ */
 export function isKeptBack(titleId: string): boolean {
-  const release = heldRelease();
-  if (!release || !judges(titleId)) return false;
-  return !titleVisible({ release, viewer: readViewer(), now: timers.now() }, titleId);
+  const { blocked, maxMaturityRank, audience } = readViewer();
+  if (!blocked) return false;
+  const maturity = entryOf(heldRelease()?.titles ?? {}, titleId)?.mat ?? 0;
+  return blocked.includes(titleId) || maturity > (maxMaturityRank ?? VARIANT_RANK[audience]);
 }
 
 /** Reads from the service or the held release, and from the release when the service is out of reach. */
