@@ -307,7 +307,7 @@ describe("what was read earlier", () => {
     expect(shownVersion()).toBe(2);
   });
 
-  it("is read again after a recovery, and its rows also when that fails", async () => {
+  it("is read again after a recovery or a failure, and its rows also when that fails", async () => {
     const { home, shownVersion } = await homeOf(layla, shownAt(1));
     home.reread("recovered");
     await server.screens[1]?.answer(screenOf(2));
@@ -315,6 +315,11 @@ describe("what was read earlier", () => {
     home.reread("recovered");
     await server.screens[2]?.fail();
     expect(server.rows).toHaveLength(3);
+    home.reread("back");
+    await server.screens[3]?.answer(screenOf(2));
+    expect(home.state().error).toBe(false);
+    home.reread("back");
+    expect(asked()).toBe(4);
   });
 });
 

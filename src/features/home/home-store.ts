@@ -46,7 +46,7 @@ export interface HomeStore {
   refresh(): Promise<void>;
   /** Reloads the personal rows; their cards stay up meanwhile. */
   rereadRows(): void;
-  /** Reloads the rows; the screen too after a recovery, and once a programme on it has ended. */
+  /** Reloads the rows; the screen too after a recovery or a failure, and once a programme on it has ended. */
   reread(occasion: Occasion): void;
   transition(to: string): void;
 }
@@ -179,7 +179,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     // Who comes back to yesterday's programmes gets today's, also where the content is newer by now.
     const explicit = occasion === "recovered" || (occasion === "back" && hasEnded(state.current));
     const rowsBefore = rowsOf;
-    if (explicit || newestHasEnded) await fetchScreen(undefined, explicit);
+    if (explicit || newestHasEnded || state.error) await fetchScreen(undefined, explicit);
     // Another screen has requested its rows already.
     if (rowsOf === rowsBefore) rereadRows();
   }
