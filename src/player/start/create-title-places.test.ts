@@ -77,6 +77,13 @@ it("takes the viewer's choice once", async () => {
   expect((await next).sec).not.toBe(42.5);
 });
 
+it("goes on where another device had been offline until now, if nothing was watched here", async () => {
+  const { start, read } = setUp({ isUnsent: false });
+  expect(await start(900)).toMatchObject({ sec: 900 });
+  read(1500, { at: 9000 });
+  expect(await start(1500)).toMatchObject({ sec: 1500 });
+});
+
 it.each([
   { finds: "by its next start", episodeId: undefined },
   { finds: "by its next start, which is of another episode", episodeId: "next episode" },

@@ -105,7 +105,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         const place = decide();
         // The viewer may leave before playback gets there, and finish the title elsewhere.
         if (chosenSec !== undefined || (!own && place.isCertain)) {
-          own = { sec: place.sec, at: requestedAt, stored: true };
+          own = { sec: place.sec, at: requestedAt, stored: true, isGiven: chosenSec === undefined };
         }
         chosenSec = undefined;
         return placeOf(place);

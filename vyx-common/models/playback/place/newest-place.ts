@@ -10,8 +10,11 @@ export interface Place {
 export interface KnownPlaces {
   /** Where the viewer has just said that they want to begin. */
   chosenSec?: number;
-  /** Where this player was last. `stored`: where it was to begin, and never got to. */
-  own?: Place & { stored?: boolean };
+  /**
+   * Where this player was last. `stored`: where it was to begin, and never got to. `isGiven`: the viewer hadn't chosen
+   * that either.
+   */
+  own?: Place & { stored?: boolean; isGiven?: boolean };
   /** The position stored on the device, including the last one read from the service. */
   kept?: Place;
   /** The resume position of the descriptor, which doesn't say since when. */
@@ -43,7 +46,9 @@ export function newestPlace(known: KnownPlaces): NewestPlace {
   if (chosenSec !== undefined) return { sec: chosenSec, stored: true, isCertain: true };
   const ownPlace = { sec: own?.sec ?? 0, stored: own?.stored ?? false };
   const isOwnKept = own !== undefined && kept !== undefined && isSame(own, kept.sec);
-  const isOwnLater = own !== undefined && !isOwnKept && !(kept && kept.at >= own.at);
+  // Nobody was at a given place at its time: whatever the service has by now is newer.
+  const isKeptNewer = own && kept && (kept.at >= own.at || (own.isGiven && isComplete));
+  const isOwnLater = own !== undefined && !isOwnKept && !isKeptNewer;
 
   if (isResumeCurrent && !isComplete && !isOwnLater) {
     if (own && isSame(own, resumeSec)) return { ...ownPlace, isCertain: true };
