@@ -61,7 +61,11 @@ export function StackView({ state, descriptors, onOpened }: StackViewProps) {
 
   // At once: between two screens the remote control would act on nothing.
   useLayoutEffect(() => {
-    if (top !== settled) scene.current?.requestTVFocus();
+    if (top === settled) return;
+    // A control that wants focus as it appears has it by then.
+    queueMicrotask(() => {
+      if (!scene.current?.contains(document.activeElement)) scene.current?.requestTVFocus();
+    });
   }, [top, settled]);
 
   const open = useEffectEvent(async (isCurrent: () => boolean) => {
