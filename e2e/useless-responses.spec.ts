@@ -50,6 +50,7 @@ test("what is new to the client, or damaged, takes nothing else from a viewer", 
   await expect(tv.page.getByText("Novelty")).toBeHidden();
 
   await tv.open("/search");
+  await tv.expectFocus("tv.TvSearch.searchField");
   await tv.page.keyboard.type("rain");
   await expect(tv.byId("tv.TvSearch.resultItem.0")).toBeVisible();
 });
