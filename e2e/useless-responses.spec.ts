@@ -36,7 +36,7 @@ test("what is new to the client, or damaged, takes nothing else from a viewer", 
   const device = createTestDevice(service.apiUrl);
   await device.signIn();
   const home = await device.getScreen("home", { platform: "androidtv" });
-  const rail = home.sections.find(({ type }) => type === "rail");
+  const rail = home.sections.find(({ type, personal }) => type === "rail" && !personal);
   const novelty = { id: "new", type: "novelty", title: "Novelty", items: [{ kind: "novelty" }] };
   const own = { ...rail, id: "own", title: "Only at the service", items: [{}, ...(rail?.items ?? [])] };
   const { query: _, ...results } = await device.search({ q: "rain" });

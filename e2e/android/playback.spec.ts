@@ -55,7 +55,7 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   const player = await tv.player();
   await tv.until("the channel plays", () => player.state.isPlaying);
   const [request] = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/live/"));
-  const { liveEdgeOffsetSec } = await (
+  const { liveEdgeOffsetSec, onNow } = await (
     await fetch(`${service.apiUrl}${request?.path}`, { headers: request?.headers as HeadersInit })
   ).json();
   const expectBehind = (sec: number) =>
@@ -71,13 +71,17 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   await choose("player-go-live");
   expectBehind(0);
 
-  await tv.wait(30 * 60_000);
+  const WATCHED_SEC = 30 * 60;
+  await tv.wait(WATCHED_SEC * 1000);
   await tv.press("select");
   await tv.expectShown("player-start-over");
   expect(tv.isShown("player-behind-live")).toBe(false);
 
   await choose("player-start-over");
-  expectBehind(liveEdgeOffsetSec + 30 * 60);
+  // Another programme may have begun meanwhile.
+  const sinceStartSec = liveEdgeOffsetSec + WATCHED_SEC;
+  const lengthSec = (Date.parse(onNow.end) - Date.parse(onNow.start)) / 1000;
+  expectBehind(sinceStartSec < lengthSec ? sinceStartSec : sinceStartSec - lengthSec);
   await choose("player-go-live");
   expectBehind(0);
 });
