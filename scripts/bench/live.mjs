@@ -109,7 +109,9 @@ export default () =>
     const openLong = () =>
       openLive((route) =>
         // Of yesterday there is no guide.
-        new URL(route.request().url()).search ? route.abort() : route.continue({ url: guide.url }),
+        new URL(route.request().url()).search
+          ? route.fulfill({ status: 404, headers: { "access-control-allow-origin": "*" } })
+          : route.continue({ url: guide.url }),
       );
 
     const rounds = [];
