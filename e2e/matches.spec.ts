@@ -1,4 +1,6 @@
 import type { MatchItem, MatchList } from "vyx-common/models/service";
+import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
 import { expect, type ServiceControls, test } from "./scenario";
 
 async function matchesOf({ apiUrl }: ServiceControls): Promise<readonly MatchItem[]> {
@@ -139,6 +141,22 @@ test("goes on here after another screen had taken over", async ({ phone, service
   await page.getByRole("button", { name: "Watch here" }).click();
   await expect(page.locator("video")).toHaveCount(1);
   expect([await starts(service), await stops(service)]).toEqual([2, 0]);
+});
+
+test("plays again where another device has finished it meanwhile", async ({ phone, service, page }) => {
+  const [{ matchId }] = await kickOff(service);
+  const titleId = ids.title("last-dhow");
+  await service.change({ matches: { [matchId]: { titleId } } });
+  await service.signIn();
+  await phone.open(`/watch/${matchId}`);
+  await expect(page.locator("video")).toHaveCount(1);
+  await phone.setVisibility("hidden");
+  const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await other.signIn();
+  const { sessionId, durationSec = 0 } = await other.startPlayback(titleId);
+  await other.stopSession(sessionId, durationSec);
+  await phone.setVisibility("visible");
+  await expect(page.locator("video")).toHaveCount(1);
 });
 
 test("a remote's focus stays with the player, whatever becomes of that", async ({ tv, service, page }) => {

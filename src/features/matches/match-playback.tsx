@@ -10,7 +10,7 @@ import { Player } from "../../player/inline/player";
 import type { Picture } from "../../player/session/late-session";
 import { useStreamSession } from "../../player/session/use-stream-session";
 import type { FullPlayerState, StreamHost } from "../../player/stream/stream-host";
-import { useStreamHost } from "../../player/stream/use-stream-host";
+import { useHostEnd, useStreamHost } from "../../player/stream/use-stream-host";
 import { usePlayerState } from "../../player/use-player-state";
 import { Spinner } from "../../ui/status/spinner";
 import { tokens } from "../../ui/theme/tokens";
@@ -66,8 +66,15 @@ const STOPPED: Partial<Record<FullPlayerState["status"], StoppedTexts>> = {
   failed: FAILED,
 };
 
-function TitlePlayback({ titleId }: { titleId: string }) {
+interface TitlePlaybackProps {
+  titleId: string;
+  /** The viewer has finished the match elsewhere. */
+  onOver: () => void;
+}
+
+function TitlePlayback({ titleId, onOver }: TitlePlaybackProps) {
   const host = useStreamHost({ kind: "vod", titleId });
+  useHostEnd(host, onOver);
   const state = usePlayerState(host, (each) => each.state());
   /** The viewer's last one. Playback also starts again by itself. */
   const [retry, setRetry] = useState<{ attempt: number; after: StoppedTexts }>();
@@ -104,15 +111,22 @@ function SignInFirst() {
   return <Waiting />;
 }
 
-/** Plays a match once the viewer is known, and restarts for the next viewer. */
+/** Plays a match once the viewer is known, and restarts for the next viewer and for one who has finished it. */
 export function MatchPlayback({ titleId }: { titleId: string }) {
   const { known, me, activeProfile } = useSessionState();
   const { switches } = useConfig();
   // Until it is loaded, nobody knows whether guests may watch.
   const isConfigured = useConfigLoaded();
+  const [round, setRound] = useState(0);
   if (!known) return <Waiting />;
   if (playNeedsSignIn(me, switches)) return isConfigured ? <SignInFirst /> : <Waiting />;
-  return <TitlePlayback key={`${titleId} ${me?.signedIn} ${activeProfile?.id}`} titleId={titleId} />;
+  return (
+    <TitlePlayback
+      key={`${titleId} ${me?.signedIn} ${activeProfile?.id} ${round}`}
+      titleId={titleId}
+      onOver={() => setRound(round + 1)}
+    />
+  );
 }
 
 const styles = StyleSheet.create({
