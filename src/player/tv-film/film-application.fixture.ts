@@ -1,8 +1,8 @@
 import { createPrerollCap } from "vyx-common/models/ads";
 import type { ContentRelease } from "vyx-common/models/content";
-import { createLocalFirstStore } from "vyx-common/models/local-first";
+import { createLocalFirstStore, type LocalFirstStore } from "vyx-common/models/local-first";
 import { createFakePlayerEngine } from "vyx-common/models/memory-ports";
-import { playedItem, renewalAllowed, startPlayback } from "vyx-common/models/playback";
+import { renewalAllowed, startPlayback } from "vyx-common/models/playback";
 import type { StoragePort, Timers } from "vyx-common/models/ports";
 import type { ApiClient } from "vyx-common/models/service";
 import { playWanted, seekControls } from "vyx-common/tv";
@@ -10,13 +10,10 @@ import { createPendingProgress } from "../session/create-pending-progress";
 import { startLateSession } from "../session/late-session";
 import { createLiveSessions } from "../session/live-sessions";
 import { createPlaybackSession } from "../session/playback-session";
-import {
-  createDeviceSession,
-  createServerSession,
-  type StreamSessionOptions,
-} from "../session/stream-session";
+import { createDeviceSession, createServerSession } from "../session/stream-session";
 import { createHeldStreams, noAnswer } from "../start/create-held-streams";
 import { createTitlePlaces } from "../start/create-title-places";
+import { hostSessionOptions } from "../stream/host-session-options";
 import { createStreamHost, type FullPlayerState } from "../stream/stream-host";
 import { createTvEngineDriver } from "./tv-engine-driver";
 
@@ -64,6 +61,12 @@ export function createFilmApplication(options: FilmApplicationOptions) {
     newKey: () => `${random()}`,
   });
   void store.setOwner(options.profileId);
+  const keeping =
+    (save: LocalFirstStore["saveProgress"]): LocalFirstStore["saveProgress"] =>
+    (itemId, progress) => {
+      options.onKept({ itemId, sec: progress.positionSec });
+      save(itemId, progress);
+    };
   const live = createLiveSessions();
   const held = createHeldStreams();
   const pending = createPendingProgress({
@@ -104,6 +107,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
       beforeStart() {},
       onAuthRequired() {},
     });
+    host.watchedBy(options.profileId);
     let screen: ReturnType<typeof play> | undefined;
     let isFirst = true;
 
@@ -137,32 +141,25 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         onBroken: host.broke,
         onFailure: host.failed,
       });
-      const sessionOptions: StreamSessionOptions = {
-        position: driver.position,
+      const sessionOptions = hostSessionOptions({
+        host,
+        vod: state.d,
         titleId,
-        local: {
-          ...playedItem(state.d),
-          position() {
-            const sec = driver.position();
-            if (sec !== undefined) options.onKept({ itemId: titleId, sec });
-            return sec;
-          },
-          duration: () => durationSec,
-          store,
+        isSaved: true,
+        store: {
+          ...store,
+          saveProgress: keeping(store.saveProgress),
+          noteProgress: keeping(store.noteProgress),
         },
-        wanted: {
-          item: host.item(),
-          picture: {
-            isPlaying: () => driver.state().controls.playing,
-            isPaused: driver.isPaused,
-            subscribe: driver.subscribe,
-          },
-          onRefused() {},
-          onResumed: host.resumed,
+        picture: {
+          savedSec: driver.position,
+          durationSec: () => durationSec,
+          isPlaying: () => driver.state().controls.playing,
+          isPaused: driver.isPaused,
+          subscribe: driver.subscribe,
+          pause: driver.pause,
         },
-        onBeatAccepted: host.beatAccepted,
-        onBackground: () => host.stopped("background"),
-      };
+      });
       const services = { api, timers, pending, live, held, isBedtime: () => false };
       const session = createPlaybackSession(
         {
