@@ -69,15 +69,18 @@ for (const kind of ["tv", "phone"] as const) {
     await expect(page.getByRole("button", { name: /The Clockwork Souk/ }).first()).toBeAttached();
   });
 
-  test(`a title that a parent blocks leaves the child's page and list, on a ${kind}`, async ({
+  test(`a title that a parent blocks leaves the child's home, page and list, on a ${kind}`, async ({
     service,
     tv,
     phone,
   }) => {
     const app = { tv, phone }[kind];
     const blocked = ids.title("lantern-fish");
+    const card = app.page.getByRole("button", { name: /Mira and the Lantern Fish/ });
     const pageOfTitle = app.page.getByText(/a diver's daughter/).first();
     await service.signIn("prf_noor");
+    await app.open();
+    await expect(card.first()).toBeAttached();
     await app.open(`/title/${blocked}`);
     await app.byId(kind === "tv" ? "tv.TvTitle.myList" : "my-list-off").click();
     await expect(pageOfTitle).toBeVisible();
@@ -90,6 +93,12 @@ for (const kind of ["tv", "phone"] as const) {
 
     await app.open("/account/my-stuff");
     await expect(app.page.getByText("Your list is empty")).toBeVisible();
+
+    // A home of newer content takes its place only once the child has left the old one.
+    await service.change({ contentVersion: 9999 });
+    await app.open();
+    await expect(app.page.getByRole("button", { name: /The Clockwork Souk/ }).first()).toBeAttached();
+    await expect(card).toHaveCount(0);
   });
 
   test(`a profile that was deleted elsewhere is given up, on a ${kind}`, async ({ service, tv, phone }) => {

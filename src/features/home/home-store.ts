@@ -213,8 +213,7 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       screenRun = new AbortController();
       if (askFor !== undefined) void begin(screenRun.signal);
     } else if (next.ready && (isNewVersion || hasOtherBlocks)) {
-      // A title that a parent has blocked doesn't stay until the child leaves.
-      void fetchScreen(undefined, hasOtherBlocks);
+      void fetchScreen(undefined, false);
     }
     settleRows();
   }

@@ -11,7 +11,7 @@ import type { Profile } from "vyx-common/models/service";
 import { useConnection } from "vyx-common/react";
 import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config/config-provider";
 import { heldUpdate } from "../../app/content/held-content";
-import { getPersonalRow, getScreen } from "../../app/content/reads";
+import { getPersonalRow, getScreen, isKeptBack } from "../../app/content/reads";
 import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
 import { profilePolicies } from "../../app/session/profile-policies";
@@ -110,6 +110,7 @@ export function useHomeData(): HomeData {
   }, [shown]);
 
   const { shorts: shortsOn } = useToggles();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the policy decides what is kept back.
   const built = useMemo(() => {
     if (!shown) return [];
     return buildHome({
@@ -120,8 +121,9 @@ export function useHomeData(): HomeData {
       t,
       shortsOn,
       nowMs: screenNow(shown, timers.now()),
+      isKeptBack,
     });
-  }, [shown, rows, isOnline, genre, locale, t, shortsOn]);
+  }, [shown, rows, policy, isOnline, genre, locale, t, shortsOn]);
 
   const blocks = useUnchanged(built);
 

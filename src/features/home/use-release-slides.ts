@@ -10,7 +10,7 @@ const NO_SLIDES: readonly HeroSlide[] = [];
 
 /** The modern home's hero slides; none for the classic home. */
 export function useReleaseSlides(
-  { shown, blocks }: Pick<HomeData, "shown" | "blocks">,
+  { shown, blocks, policy }: Pick<HomeData, "shown" | "blocks" | "policy">,
   platform: Parameters<typeof heroSlidesNow>[1],
 ): readonly HeroSlide[] {
   const { locale } = useI18n();
@@ -18,7 +18,7 @@ export function useReleaseSlides(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the held release changes together with these.
   const slides = useMemo(
     () => (isModern ? heroSlidesNow("home", platform) : NO_SLIDES),
-    [isModern, platform, shown, blocks, locale],
+    [isModern, platform, shown, blocks, policy, locale],
   );
   return useUnchanged(slides);
 }

@@ -145,6 +145,16 @@ describe("a personal row", () => {
   });
 });
 
+it("keeps from a child what their newest rules do", () => {
+  const row = { rowKey: "continue", total: 2, items: [title("a"), title("b")] };
+  const blocks = build([hero, rail, mine], {
+    rows: { continue: { status: "ready", row } },
+    isKeptBack: (id) => ["h1", "a"].includes(id),
+  });
+  expect(blocks[0]).toMatchObject({ hero: { title: "Film h2" } });
+  expect(blocks.slice(1).map(cards)).toEqual([["b"], ["b"]]);
+});
+
 it("orders the top ten by rank, under its own name", () => {
   const items = [
     title("third", [], { rank: 3 }),

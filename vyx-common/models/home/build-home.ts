@@ -34,10 +34,13 @@ export interface HomeOptions {
   /** The screen's clock. */
   nowMs: number;
   shortsOn?: boolean;
+  /** Whether a child's rules keep a title from them: the screen may be older than these. */
+  isKeptBack?(titleId: string): boolean;
 }
 
 interface BuildContext extends CardContext, HomeOptions {
-  inGenre(title: Pick<TitleItem, "genres">): boolean;
+  /** Whether a title is in the chosen genre, and the viewer may see it. */
+  isShown(title: Pick<TitleItem, "id" | "genres">): boolean;
 }
 
 function shapeOf({ type, cardSize }: ScreenSection): CardShape {
@@ -62,8 +65,8 @@ const sectionTitle = ({ type, title }: ScreenSection, t: Translate) =>
 
 const titlesIn = ({ items }: ScreenSection) => items.filter((item) => item.kind === "title");
 
-function heroBlock(section: ScreenSection, { t, genreNames, inGenre }: BuildContext): HomeBlock | null {
-  const title = titlesIn(section).find(inGenre);
+function heroBlock(section: ScreenSection, { t, genreNames, isShown }: BuildContext): HomeBlock | null {
+  const title = titlesIn(section).find(isShown);
   if (!title) return null;
   const { id, name, tagline, artwork } = title;
   const synopsis = title.synopsis?.trim();
@@ -117,7 +120,7 @@ function railBlock(
 }
 
 const titleCards = (section: ScreenSection, items: readonly PersonalRowItem[], context: BuildContext) =>
-  items.filter(context.inGenre).map((item) => titleItem(item, section.type, shapeOf(section), context));
+  items.filter(context.isShown).map((item) => titleItem(item, section.type, shapeOf(section), context));
 
 function personalBlock(section: ScreenSection, context: BuildContext): HomeBlock | null {
   const { id, type, title, rowKey } = section;
@@ -135,7 +138,7 @@ function personalBlock(section: ScreenSection, context: BuildContext): HomeBlock
 
 function cardsOf(section: ScreenSection, context: BuildContext): CardItem[] {
   const { type, items } = section;
-  const { genre, titles, inGenre } = context;
+  const { genre, titles, isShown } = context;
   switch (type) {
     case "rail":
     case "top10":
@@ -147,7 +150,7 @@ function cardsOf(section: ScreenSection, context: BuildContext): CardItem[] {
         .filter((item) => item.kind === "short")
         .filter(({ linkedTitleId }) => {
           const linked = linkedTitleId === undefined ? undefined : titles[linkedTitleId];
-          return genre === null || (linked !== undefined && inGenre(linked));
+          return linked ? isShown(linked) : genre === null;
         })
         .map((short) => shortItem(short, context));
     case "live-now":
@@ -183,15 +186,16 @@ function chipsFirst(blocks: readonly HomeBlock[]): HomeBlock[] {
 }
 
 export function buildHome(options: HomeOptions): HomeBlock[] {
-  const { screen, genre, locale } = options;
+  const { screen, genre, locale, isKeptBack = () => false } = options;
   const genreNames: Record<string, string> = {};
   const titles: Record<string, TitleItem> = {};
   for (const item of screen.sections.flatMap(({ items }) => items)) {
     if (item.kind === "genre") genreNames[item.id] = item.name;
     if (item.kind === "title") titles[item.id] ??= item;
   }
-  const inGenre = ({ genres }: Pick<TitleItem, "genres">) => genre === null || genres.includes(genre);
-  const context: BuildContext = { ...options, genreNames, titles, inGenre };
+  const isShown: BuildContext["isShown"] = ({ id, genres }) =>
+    !isKeptBack(id) && (genre === null || genres.includes(genre));
+  const context: BuildContext = { ...options, genreNames, titles, isShown };
 
   const blocks: HomeBlock[] = [];
   let hit = false;

@@ -7,7 +7,7 @@ import { useReleaseSlides } from "../use-release-slides";
 import { slideMovesOn, TV_MODERN_HERO } from "./hero-slides";
 
 /** The slides of the modern home, and the one on show. */
-export function useHeroSlides(data: Pick<HomeData, "shown" | "blocks">, focused: boolean) {
+export function useHeroSlides(data: Pick<HomeData, "shown" | "blocks" | "policy">, focused: boolean) {
   const slides = useReleaseSlides(data, "android_tv");
   const count = slides.length;
   const [position, setPosition] = useState(0);
