@@ -7,6 +7,7 @@ import {
 } from "vyx-common/models/local-first";
 import { progressSaved } from "vyx-common/models/playback";
 import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
+import { DEFAULT_RETRY } from "vyx-common/models/service";
 import { useMarkIn, useProgressIn } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
@@ -16,6 +17,7 @@ import { randomUuid } from "../../platform/uuid";
 import { SIZES } from "../../ui/theme/sizes";
 import { isKeptBack } from "../content/reads";
 import { availability } from "../online-reporting/online-reporting";
+import { LONGEST_RELOAD_GAP_MS } from "../online-reporting/recovery-reloads";
 import { activeTitleRule } from "./local-first-title-rule";
 
 let appStore: LocalFirstStore | undefined;
@@ -41,6 +43,8 @@ export function localFirst(): LocalFirstStore {
     isKeptBack,
     delivered: progressSaved,
     newKey: randomUuid,
+    // The endpoint may be out alone, while its feature counts as available. Nothing else holds the retries back then.
+    retry: { ...DEFAULT_RETRY, capMs: LONGEST_RELOAD_GAP_MS },
   });
   return appStore;
 }
