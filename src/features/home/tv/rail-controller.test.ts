@@ -128,6 +128,16 @@ test("a card that comes to another place keeps focus, and is shown there", () =>
   expect(track.scrollTo).toHaveBeenLastCalledWith({ x: 0, animated: false });
 });
 
+test("a row that goes away hands focus to the one that takes its place", () => {
+  const home = createHome();
+  home.sync(layout);
+  home.focused(layout, card(0, 3));
+  const first = {} as FocusView;
+  home.nodeRef(card(0, 0), null)(first);
+  home.sync({ ...layout, rows: layout.rows.slice(1) });
+  expect(focus.mock.calls).toEqual([[first]]);
+});
+
 type Home = ReturnType<typeof createHome>;
 
 /** Holds Right: the engine moves by one card at each repeat. Returns where focus rests after each. */

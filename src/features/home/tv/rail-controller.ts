@@ -192,16 +192,20 @@ export function createRailController(options: RailControllerOptions): RailContro
     return col < 0 ? undefined : col;
   }
 
-  /** Focus stays on its card and in its row when they change places. Where cards replace a tile, it goes to the first. */
+  /**
+   * Focus stays on its card and in its row when they change places. Where cards replace a tile, it goes to the first,
+   * and where a row goes away, to the one that takes its place.
+   */
   function sync(next: TvHomeLayout) {
     const index = current ? rowOf(layout, current) : undefined;
     const row = index === undefined ? undefined : layout.rows[index];
-    const nextIndex = next.rows.findIndex(({ id }) => id === row?.id);
+    const keptIndex = next.rows.findIndex(({ id }) => id === row?.id);
+    const nextIndex = keptIndex < 0 ? Math.min(index ?? 0, next.rows.length - 1) : keptIndex;
     const nextRow = next.rows[nextIndex];
     const col = nextRow?.kind === "rail" ? focusedCol(nextRow.id, nextRow.items) : undefined;
     layout = next;
     if (!current || !row || !nextRow) return;
-    if (nextRow.kind !== row.kind) {
+    if (keptIndex < 0 || nextRow.kind !== row.kind) {
       const [first] = rowFocusables(nextRow, nextIndex);
       const view = first && views.get(focusKey(first));
       if (view && !isLeft()) focus(view);
