@@ -132,13 +132,15 @@ test("the season on show is in sight among many, and stays on show when it is tr
   await expect(tab).toBeInViewport({ ratio: 1 });
   await tv.expectFocus(control("play"));
   await expect(tv.byId("tv-title-season-error")).toBeVisible();
-  await tv.press("down");
-  await expect(tab).toBeFocused();
-  // The client may try the season again by itself, and then the button is away for a moment.
-  await expect(async () => {
-    await tv.press("down");
-    await expect(tv.byId(control("retry"))).toBeFocused({ timeout: 500 });
-  }).toPass();
+  await tv.press("down", "down");
+  await tv.expectFocus(control("retry"));
+
+  // The client tries again by itself, too.
+  const retried = tv.page.waitForResponse((response) => response.url().includes(`seasons/${LAST_SEASON}/`));
+  await tv.page.context().setOffline(true);
+  await tv.page.context().setOffline(false);
+  await retried;
+  await tv.expectFocus(control("retry"));
 
   last.isDown = false;
   await tv.press("select");

@@ -121,6 +121,11 @@ describe("seasons", () => {
     expect(open()).toEqual(["season 2"]);
     await answer("season 2", DOWN);
     expect(title.state().seasons[2]).toEqual({ status: "error" });
+    title.reload();
+    await answer("title", page());
+    expect(title.state().seasons[2]).toEqual({ status: "error" });
+    await answer("season 1", season(1));
+    await answer("season 2", DOWN);
     title.retrySeason(2);
     expect(title.state().seasons[2]).toEqual({ status: "loading" });
     expect(open()).toEqual(["season 2"]);

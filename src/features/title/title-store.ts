@@ -72,7 +72,7 @@ export function createTitleStore(
     changes.emit();
   }
 
-  const isReady = (season: number) => state.seasons[season]?.status === "ready";
+  const statusOf = (season: number) => state.seasons[season]?.status;
   const setSeason = (season: number, next: SeasonState) =>
     set({ seasons: { ...state.seasons, [season]: next } });
 
@@ -81,18 +81,24 @@ export function createTitleStore(
     set({ seasons });
   }
 
+  /** What is shown of the season, a failure too, stays until there is something else. */
   async function readSeason(number: number, signal: AbortSignal) {
-    if (!isReady(number)) setSeason(number, { status: "loading" });
+    if (!statusOf(number)) setSeason(number, { status: "loading" });
     try {
       const season = await reads.getSeasonEpisodes(titleId, number, signal);
       if (!signal.aborted) return setSeason(number, { status: "ready", season });
     } catch (error) {
       if (!signal.aborted && !isAbortError(error)) {
-        if (!isReady(number)) setSeason(number, { status: "error" });
+        if (statusOf(number) !== "ready") setSeason(number, { status: "error" });
         return;
       }
     }
-    if (!isReady(number)) forgetSeason(number);
+    if (statusOf(number) === "loading") forgetSeason(number);
+  }
+
+  function retrySeason(season: number) {
+    forgetSeason(season);
+    void readSeason(season, visit.signal);
   }
 
   async function readRelated(signal: AbortSignal) {
@@ -169,12 +175,8 @@ export function createTitleStore(
     choose(season) {
       if (season === state.chosen) return;
       set({ chosen: season });
-      if (!state.seasons[season] || state.seasons[season].status === "error") {
-        void readSeason(season, visit.signal);
-      }
+      if (!state.seasons[season] || state.seasons[season].status === "error") retrySeason(season);
     },
-    retrySeason(season) {
-      void readSeason(season, visit.signal);
-    },
+    retrySeason,
   };
 }

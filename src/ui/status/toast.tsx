@@ -1,9 +1,9 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import { AccessibilityInfo, Animated, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../app/locale-provider";
 import { timers } from "../../platform/timers";
-import { requestFocus } from "../../tv/focus-request";
 import type { FocusView } from "../../tv/focus-target";
+import { useFocusAfter } from "../../tv/use-focus-after";
 import { PressArea } from "../controls/press-area";
 import { boxShadow } from "../theme/box-shadow";
 import { useTheme } from "../theme/theme";
@@ -14,7 +14,7 @@ export interface ToastAction {
   label: string;
   onPress: () => void;
   testID?: string;
-  /** Takes focus when the action goes away with it: by itself it would go to whatever lies nearest. */
+  /** Takes focus when the action goes away with it. */
   focusAfter?: RefObject<FocusView | null>;
 }
 
@@ -41,21 +41,13 @@ interface ActionButtonProps {
 function ActionButton({ action, onFocused }: ActionButtonProps) {
   const { c } = useTheme();
   const { locale } = useI18n();
-  const hasFocus = useRef(false);
-  const { focusAfter } = action;
+  const keepFocus = useFocusAfter(action.focusAfter);
 
   function noteFocus(focused: boolean) {
-    hasFocus.current = focused;
+    keepFocus(focused);
     onFocused(focused);
   }
-  // A control that goes away reports no blur.
-  useLayoutEffect(
-    () => () => {
-      if (hasFocus.current) requestFocus(focusAfter);
-      onFocused(false);
-    },
-    [focusAfter, onFocused],
-  );
+  useEffect(() => () => onFocused(false), [onFocused]);
   return (
     <PressArea
       accessibilityRole="button"

@@ -3,8 +3,10 @@ import { type LayoutChangeEvent, StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
 import { RING_REACH } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
+import { nodeTarget } from "../../../tv/node-target";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
+import { useFocusAfter } from "../../../tv/use-focus-after";
 import { Skeleton } from "../../../ui/status/skeleton";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -46,10 +48,27 @@ function LoadingCards({ size, gap }: { size: EpisodeSize; gap: number }) {
   ));
 }
 
-function Episodes(props: TitleSeasonsProps & { size: EpisodeSize }) {
-  const { season, episodes, size, geometry, nodes, onRetry, onEpisode } = props;
-  const { c } = useTheme();
+/** The button goes away with the failure, and another tab that took its focus would show its own season. */
+function SeasonRetry({ seasons, selected, nodes, onRetry }: TitleSeasonsProps) {
   const { locale, t } = useI18n();
+  const shownTab = seasons.findIndex(({ number }) => number === selected);
+  const noteFocus = useFocusAfter(nodeTarget(nodes, `seasonTab.${shownTab}`));
+  return (
+    <TvButton
+      target={TV_SCREENS.TvTitle.target("retry")}
+      label={t("common.retry")}
+      lang={locale}
+      onPress={onRetry}
+      onFocus={() => noteFocus(true)}
+      onBlur={() => noteFocus(false)}
+    />
+  );
+}
+
+function Episodes(props: TitleSeasonsProps & { size: EpisodeSize }) {
+  const { season, episodes, size, geometry, nodes, onEpisode } = props;
+  const { c } = useTheme();
+  const { t } = useI18n();
   const { type } = useTvType();
   const { gap } = geometry.episodes;
   const place = { gap, paddingHorizontal: geometry.startInset, paddingTop: RING_REACH };
@@ -59,12 +78,7 @@ function Episodes(props: TitleSeasonsProps & { size: EpisodeSize }) {
     return (
       <View testID="tv-title-season-error" accessibilityRole="alert" style={[styles.error, place]}>
         <Text style={text}>{t("title.seasonError")}</Text>
-        <TvButton
-          target={TV_SCREENS.TvTitle.target("retry")}
-          label={t("common.retry")}
-          lang={locale}
-          onPress={onRetry}
-        />
+        <SeasonRetry {...props} />
       </View>
     );
   }

@@ -93,11 +93,8 @@ export function TvTitlePage(props: TvTitlePageProps) {
     [episodes, shown, title, playedFrom, open],
   );
   const retrySeason = useCallback(() => {
-    if (shown === undefined) return;
-    // The button goes away, and the next tab to take focus would show its own season.
-    requestFocus(nodes.node(shownTab));
-    title.retrySeason(shown);
-  }, [nodes, title, shown, shownTab]);
+    if (shown !== undefined) title.retrySeason(shown);
+  }, [title, shown]);
 
   const closeTracks = () => {
     setIsChoosingTracks(false);
