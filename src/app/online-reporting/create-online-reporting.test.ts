@@ -137,9 +137,14 @@ test("what stays out is loaded again ever more rarely, and no more once it is ba
   timers.advance(60 * 60_000);
   expect(reloads).toEqual([0, 0.5, 1.5, 3.5, 7.5, 15.5, 30.5, 45.5]);
 
+  // What comes back doesn't wait for it.
+  for (const each of [503, 200, 503, 200]) reportNetwork(true, search(each));
+  timers.advance(RECOVERY_RELOAD_GAP_MS);
+  expect(reloads).toHaveLength(10);
+
   status = 200;
   timers.advance(24 * 60 * 60_000);
-  expect(reloads).toHaveLength(9);
+  expect(reloads).toHaveLength(11);
   expect(timers.pending()).toBe(0);
 });
 

@@ -82,6 +82,7 @@ export function createRecoveryReloads({ availability, timers, reload }: Recovery
         before = after;
         if (isBack) hasReturned = true;
         if (hasReturned && hasPassed(RECOVERY_RELOAD_GAP_MS)) {
+          gapMs = RECOVERY_RELOAD_GAP_MS;
           if (!availability.degraded()) return reloadNow();
           cancelWait ??= timers.after(RECOVERY_SETTLES_MS, reloadWhatReturned);
         }
