@@ -40,6 +40,22 @@ for (const locale of ["en", "ar"] as const) {
       await expect(phone.byId(filter)).toBeInViewport({ ratio: 1 });
   });
 
+  test(`a turned phone shows where a screen without content leads on to, in ${locale}`, async ({
+    phone,
+    service,
+  }) => {
+    await service.signIn();
+    for (const [path, id] of [
+      ["/account/my-stuff", "mystuff-empty"],
+      ["/title/unknown", "title-unavailable"],
+    ] as const) {
+      await phone.open(path, { locale });
+      await phone.page.setViewportSize(TURNED);
+      const buttons = phone.byId(id).locator("..").getByRole("button");
+      await expect(buttons.last()).toBeInViewport({ ratio: 1 });
+    }
+  });
+
   test(`a step that ended scrolls no further than it reaches on a turned phone, in ${locale}`, async ({
     phone,
   }) => {

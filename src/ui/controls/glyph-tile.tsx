@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 
@@ -22,9 +23,10 @@ interface EmblemProps {
   color: string;
 }
 
-/** The picture of a screen that has nothing else to show. */
+/** The picture of a screen that has nothing else to show. On a turned phone it leaves its room to the buttons. */
 export function Emblem({ size, glyph, color }: EmblemProps) {
-  const { c } = useTheme();
+  const { c, height } = useTheme();
+  if (height < SIZES.lowWindow) return null;
   return (
     <View
       style={{

@@ -7,6 +7,8 @@ export const SIZES = {
   badge: 22,
   progress: 4,
   focusRing: 3,
+  /** Only a turned phone's window is lower. */
+  lowWindow: 480,
   pressScale: 0.96,
   tab: {
     minWidth: 68,

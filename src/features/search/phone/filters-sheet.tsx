@@ -15,6 +15,7 @@ import { FilterChip } from "../../../ui/controls/filter-chip";
 import { SheetBody } from "../../../ui/controls/sheet-body";
 import { SheetHeader } from "../../../ui/controls/sheet-header";
 import { Segmented } from "../../../ui/form/segmented";
+import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -58,14 +59,11 @@ function TypeChips({ options, value, onChoose }: TypeChipsProps) {
   );
 }
 
-/** Only a turned phone's window is lower. */
-const LOW_WINDOW = 480;
-
 /** Every change applies at once, behind the sheet. */
 export function FiltersSheet(props: FiltersSheetProps) {
   const { visible, filters, results, isSearching, onChange, onClose } = props;
   const { locale, t } = useI18n();
-  const isLow = useTheme().height < LOW_WINDOW;
+  const isLow = useTheme().height < SIZES.lowWindow;
   return (
     <BottomSheet
       grip
