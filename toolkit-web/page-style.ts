@@ -4,6 +4,7 @@ const STYLE = `
 @keyframes end-with-last-line { from, to { clip-path: inset(-1em 0 0) content-box; } }
 [data-lines] { overflow: hidden !important; animation: end-with-last-line 1s both; animation-timeline: scroll(self); }
 [dir=auto] > div { display: inline-flex; }
+::placeholder { unicode-bidi: plaintext; }
 img[data-failed] { opacity: 0 !important; }
 [data-scroll-view] { scrollbar-width: none; }
 [data-scroll-snap=x] { scroll-snap-type: x mandatory; }
