@@ -96,6 +96,11 @@ for (const locale of ["en", "ar"] as const) {
     await expect(matches.getByRole("button").nth(8)).toBeVisible();
     expect(await shortenedIn(matches)).toEqual([]);
 
+    await phone.open("/live", { locale });
+    await phone.page.setViewportSize(SMALL);
+    const programme = phone.byId("guide-block-later-first").locator("[dir=auto]").first();
+    expect(await programme.evaluate((name) => name.scrollHeight - name.clientHeight)).toBeLessThan(3);
+
     await phone.open(`/play/${SERIES}?startSec=60`, { locale });
     await phone.page.setViewportSize(SMALL);
     await expect(phone.byId("player-next-episode")).toBeVisible();

@@ -10,6 +10,7 @@ import { isTV } from "../../platform/device";
 import { Icon } from "../../ui/controls/icon";
 import { PressArea } from "../../ui/controls/press-area";
 import { Spinner } from "../../ui/status/spinner";
+import { stateStyles } from "../../ui/status/state-styles";
 import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
@@ -74,7 +75,7 @@ function StartsAt({ match }: { match: MatchItem }) {
   const time = formatTime(match.kickoff, locale);
   return (
     <PlayerArea>
-      <Text style={[typeStyle(locale, "body_lg", 500), { color: c.onPlayer }]}>
+      <Text style={[typeStyle(locale, "body_lg", 500), stateStyles.centred, { color: c.onPlayer }]}>
         {t("watch.startsAt", { day, time })}
       </Text>
     </PlayerArea>

@@ -37,6 +37,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
           >
             <Text
               numberOfLines={1}
+              maxFontSizeMultiplier={1.3}
               style={[typeStyle(locale, "label"), { color: isSelected ? c.ink : c.muted }]}
             >
               {tabLabel(tab, rows[tab.key]?.total, t)}

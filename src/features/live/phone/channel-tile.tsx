@@ -26,10 +26,16 @@ export function ChannelTile({ channel, testID, style }: ChannelTileProps) {
       style={{ ...styles.tile, backgroundColor: c.surface, ...style }}
       fallback={
         <>
-          <Text numberOfLines={1} style={[caption, styles.name, { color: c.ink }]}>
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={1.3}
+            style={[caption, styles.name, { color: c.ink }]}
+          >
             {channelShortName(channel.name, channelPrefixes())}
           </Text>
-          <Text style={[caption, { color: c.muted }]}>{channel.number}</Text>
+          <Text maxFontSizeMultiplier={1.3} style={[caption, { color: c.muted }]}>
+            {channel.number}
+          </Text>
         </>
       }
     />

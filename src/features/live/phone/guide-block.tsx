@@ -77,7 +77,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
       >
         {room >= LEAST_TEXT && (
           <>
-            <Text numberOfLines={1} style={[caption, { color: c.ink }]}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[caption, { color: c.ink }]}>
               {p.name}
             </Text>
             {room >= LEAST_TIME && (
@@ -85,6 +85,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
                 {reminded && <Icon name="bell" size={BELL} color={c.brand} />}
                 <Text
                   numberOfLines={1}
+                  maxFontSizeMultiplier={1.3}
                   style={[caption, styles.state, { color: state === "now" ? c.ink : c.muted }]}
                 >
                   {room >= LEAST_STATE ? `${start} · ${stateWord}` : start}

@@ -141,7 +141,11 @@ export function GuideGrid(props: GuideGridProps) {
             {marks
               .filter(({ x }) => x >= drawn.from && x <= drawn.to && !isCut(x))
               .map(({ x, at }) => (
-                <Text key={at} style={[caption, styles.mark, { start: x, color: c.muted }]}>
+                <Text
+                  key={at}
+                  maxFontSizeMultiplier={1.3}
+                  style={[caption, styles.mark, { start: x, color: c.muted }]}
+                >
                   {time(at)}
                 </Text>
               ))}

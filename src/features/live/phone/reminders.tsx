@@ -38,7 +38,7 @@ export function Reminders({
             <Text numberOfLines={1} style={[typeStyle(locale, "body", 500), { color: c.ink }]}>
               {name}
             </Text>
-            <Text numberOfLines={1} style={meta}>
+            <Text style={meta}>
               {t("live.reminderMeta", { channel: channel.name, day: dayWord(start), time: time(start) })}
             </Text>
           </View>
