@@ -10,16 +10,18 @@ import { getBrowseScreen } from "./browse-screen";
 export function useBrowseScreen(
   platform: ScreenPlatform,
 ): [screen: AudienceScreen | undefined, reload: () => void] {
-  const profile = useActiveProfile();
+  // Each reading of the account gives another record of the same profile.
+  const { id, kind } = useActiveProfile() ?? {};
   const version = useContentVersion();
   const [screen, setScreen] = useState<AudienceScreen>();
 
   const load = useCallback(
     async (signal?: AbortSignal) => {
+      const profile = id && kind ? { id, kind } : null;
       const next = await getBrowseScreen(profile, platform, version, signal).catch(() => undefined);
       if (next && !signal?.aborted) setScreen(next);
     },
-    [profile, platform, version],
+    [id, kind, platform, version],
   );
   useReading(
     useCallback(() => {
