@@ -8,4 +8,5 @@ export const timeRange = (start: string, end: string, locale: Locale): string =>
   locale === "ar" ? ltrIsolate(`${start} – ${end}`) : `${start} – ${end}`;
 
 /** Has a line read from the right in Arabic, also one that begins with a Latin name. */
-export const lineFor = (text: string, locale: Locale): string => (locale === "ar" ? `\u200f${text}` : text);
+export const inReadingDirection = (text: string, locale: Locale): string =>
+  locale === "ar" ? `\u200f${text}` : text;

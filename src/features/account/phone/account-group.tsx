@@ -1,6 +1,6 @@
 import { Children, Fragment, type ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { lineFor } from "vyx-common/i18n";
+import { inReadingDirection } from "vyx-common/i18n";
 import { errorText } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
@@ -52,7 +52,7 @@ export function Caption({ children, testID }: { children: string | null; testID?
   const { locale } = useI18n();
   return (
     <Text testID={testID} style={[typeStyle(locale, "caption"), { color: c.muted }]}>
-      {children && lineFor(children, locale)}
+      {children && inReadingDirection(children, locale)}
     </Text>
   );
 }
