@@ -22,6 +22,14 @@ for (const device of ["tv", "phone"] as const) {
     const rules = app.page.waitForResponse("**/policy");
     await app.open();
     await (await rules).finished();
+    await service.signIn();
+    await app.open();
+    await expect(app.page.getByText("Top 10").first()).toBeVisible();
+    await service.signIn("prf_noor");
+    await service.answer({ path: "/v1/me/profiles/*", silent: true });
+    await app.open();
+    await expect(app.page.getByText("Pick a story")).toBeVisible(FOUND_OUT);
+
     await service.answer(SILENT);
     await app.open(`/title/${ids.title("pearl-ledger")}`);
     await expect(app.page.getByText("This title isn't available on this profile.")).toBeVisible(FOUND_OUT);

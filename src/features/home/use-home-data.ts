@@ -93,8 +93,8 @@ export function useHomeData(): HomeData {
   const version = useContentVersion();
   const contentVersion = useConfigLoaded() ? version : undefined;
   const isOnline = useConnection() === "online";
-  // Without the service a child's rules don't come: the home is shown by those that the device knows.
-  const ready = readyToFetch(profile, loading && isOnline);
+  // A child's home begins with the rules that the device knows. Without the service no others come.
+  const ready = readyToFetch(profile, loading && isOnline && !policy);
   const viewer = useMemo(
     () => ({ profile, policy, locale, ready, contentVersion }),
     [profile, policy, locale, ready, contentVersion],
