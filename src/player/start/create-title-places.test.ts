@@ -89,11 +89,20 @@ it.each([
   { finds: "by its next start, which is of another episode", episodeId: "next episode" },
   { finds: "after it", episodeId: undefined, isLate: true },
   { finds: "by its next start, without having begun here", episodeId: undefined, hasBegun: false },
+  {
+    finds: "by its next start, when it was left before it was known where to begin",
+    episodeId: undefined,
+    hasBegun: false,
+    isUnsent: true,
+  },
 ])(
   "says that the title was finished elsewhere: it is known $finds",
-  async ({ episodeId, isLate = false, hasBegun = true }) => {
-    const { timers, places, start, read, onOver } = setUp({ isUnsent: false });
-    await start(250);
+  async ({ episodeId, isLate = false, hasBegun = true, isUnsent = false }) => {
+    const { timers, places, start, read, onOver } = setUp({ isUnsent });
+    const opening = start(250);
+    await settle();
+    timers.advance(1000);
+    await opening;
     if (hasBegun) places.reached(900);
     const finish = () => read(5300, { at: 20_000, isEnd: true });
     if (!isLate) finish();

@@ -33,10 +33,8 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
   let own: KnownPlaces["own"];
   let playedId: string | undefined;
   let readAt = Number.NEGATIVE_INFINITY;
-
-  /** The viewer has finished elsewhere what they had begun here. */
-  const isOver = () =>
-    own !== undefined && playedId !== undefined && isFinishedSince(own, store().place(playedId));
+  /** When the viewer opened the title. */
+  let openedAt: number | undefined;
 
   /** Refreshes the service's positions and their times; settles in time for a start to go on without them. */
   function readTimes(): Promise<unknown> {
@@ -56,19 +54,29 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
      */
     next(titleId: string, onOver: () => void) {
       const requestedAt = timers.now();
+      const isReturn = openedAt !== undefined;
+      const beganAt = openedAt ?? requestedAt;
+      openedAt = beganAt;
+
+      /** The viewer has finished elsewhere what they had begun or only opened here. */
+      const isOver = () =>
+        isReturn && playedId !== undefined && isFinishedSince(own, beganAt, store().place(playedId));
 
       async function look() {
         await store().loaded();
         const isUnsent = store().hasUnsentPlace(titleId);
         // In parallel with the start, if they may be needed.
-        return { isUnsent, times: chosenSec === undefined && (own || isUnsent) ? readTimes() : undefined };
+        return {
+          isUnsent,
+          times: chosenSec === undefined && (isReturn || isUnsent) ? readTimes() : undefined,
+        };
       }
       const looked = look();
 
       return async (descriptor: Started, isHeld = false): Promise<StartPlace> => {
         const { isUnsent, times } = await looked;
         const { itemId } = playedItem(descriptor);
-        if (own && itemId !== playedId) {
+        if (playedId !== undefined && itemId !== playedId) {
           // A series has come to another episode elsewhere, perhaps after the end of this one.
           await times;
           if (isOver()) onOver();
@@ -80,6 +88,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
           newestPlace({
             chosenSec,
             own,
+            isReturn,
             kept: store().place(itemId),
             resumeSec: descriptor.resumeSec,
             isResumeCurrent: hasResponded && !isUnsent,
@@ -103,10 +112,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         if (hasResponded && !decide().isCertain) await (times ?? readTimes());
         if (isOver()) onOver();
         const place = decide();
-        // The viewer may leave before playback gets there, and finish the title elsewhere.
-        if (chosenSec !== undefined || (!own && place.isCertain)) {
-          own = { sec: place.sec, at: requestedAt, stored: true, isGiven: chosenSec === undefined };
-        }
+        if (chosenSec !== undefined) own = { sec: chosenSec, at: requestedAt, stored: true };
         chosenSec = undefined;
         return placeOf(place);
       };

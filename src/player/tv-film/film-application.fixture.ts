@@ -42,8 +42,11 @@ export interface FilmApplicationOptions {
     | "startPlayback"
     | "startLivePlayback"
   >;
-  /** Playback goes on from here, where the viewer didn't ask for it. `isOpened`: they asked for the film. */
-  onWentOn(place: ItemPlace, isOpened: boolean): void;
+  /**
+   * Playback goes on from here, where the viewer didn't ask for it. `openedAt`: when they opened the film, while they
+   * have seen nothing of it.
+   */
+  onWentOn(place: ItemPlace, openedAt: number | undefined): void;
   onWatched(place: ItemPlace): void;
   /** The device keeps where the viewer is. */
   onKept(place: ItemPlace): void;
@@ -110,9 +113,9 @@ export function createFilmApplication(options: FilmApplicationOptions) {
     host.watchedBy(options.profileId);
     let screen: ReturnType<typeof play> | undefined;
     let isFirst = true;
+    let openedAt: number | undefined = timers.now();
 
     function play(state: Extract<FullPlayerState, { status: "vod" }>) {
-      const isOpened = isFirst;
       let isPlaced = isFirst && startSec !== undefined;
       isFirst = false;
       let fake = createFakePlayerEngine();
@@ -207,8 +210,9 @@ export function createFilmApplication(options: FilmApplicationOptions) {
           if (nextSec >= durationSec) fake.emitEnded();
           const sec = driver.position();
           if (fake.state.position !== nextSec || sec === undefined) return;
-          if (!isPlaced) options.onWentOn({ itemId: titleId, sec: beganSec }, isOpened);
+          if (!isPlaced) options.onWentOn({ itemId: titleId, sec: beganSec }, openedAt);
           isPlaced = true;
+          openedAt = undefined;
           options.onWatched({ itemId: titleId, sec });
         },
         jump(to: number) {
@@ -265,10 +269,10 @@ export function createFilmApplication(options: FilmApplicationOptions) {
       film = openFilm(next);
     },
     pause: () => film?.screen()?.pause(),
-    /** The viewer presses Play, or "Watch here" when another screen had taken over. */
+    /** The viewer presses Play, or the button of the notice that has taken the picture's place. */
     goOn() {
-      if (film?.host.state().status === "elsewhere") film.host.restart();
-      else film?.screen()?.goOn();
+      if (film?.screen()) film.screen()?.goOn();
+      else film?.host.restart();
     },
     leave,
     toBackground() {

@@ -15,7 +15,8 @@ const STEPS = 30;
 const LOSS = 0.1;
 const EPISODES = ["epi_11", "epi_12", "epi_21"] as const;
 const EPISODE_SEC = 2400;
-const CREDITS_SEC = 2300;
+/** From here on the service takes an episode for finished. */
+const CREDITS_SEC = 2280;
 /** Two heartbeats, as one may be lost. */
 const TOLERANCE_MS = 22_000;
 /** An application that has lost no request for so long knows all that the service knows. */
@@ -60,10 +61,11 @@ function createViewer() {
     log,
     faults,
     watched: (place: ItemPlace) => void views.push({ ...place, at: clock.now() }),
-    wentOn(place: ItemPlace, isOpened: boolean, newestAt: number) {
+    wentOn(place: ItemPlace, openedAt: number | undefined, newestAt: number) {
       const newest = views.findLast(({ itemId, at }) => itemId === place.itemId && at <= newestAt);
-      // What was watched to its end begins again, but only when the viewer asks for it.
-      const isAgain = isOpened && place.sec === 0 && newest !== undefined && newest.sec >= CREDITS_SEC;
+      // What was watched to its end begins again, but only when the viewer has asked for it since.
+      const isFinished = newest !== undefined && newest.sec >= CREDITS_SEC && newest.at <= (openedAt ?? 0);
+      const isAgain = isFinished && place.sec === 0;
       if (!isAgain) check("went on at", place, newestAt);
     },
     /** When the viewer was at the place that the service has. */
@@ -167,10 +169,10 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
         }),
         startLivePlayback: client.startLivePlayback,
       },
-      onWentOn(place, isOpened) {
+      onWentOn(place, openedAt) {
         const known = knownAt.get(place.itemId) ?? 0;
-        const isHeard = clock.now() - lostAt > HEARD_WITHIN_MS;
-        viewer.wentOn(place, isOpened, isHeard ? Math.max(known, viewer.storedAt(place.itemId)) : known);
+        const isHeard = !isOffline && clock.now() - lostAt > HEARD_WITHIN_MS;
+        viewer.wentOn(place, openedAt, isHeard ? Math.max(known, viewer.storedAt(place.itemId)) : known);
       },
       onWatched(place) {
         viewer.watched(place);
@@ -246,9 +248,18 @@ async function runOf(seed: number): Promise<string[]> {
     },
     again() {
       application().leave();
-      application().open(viewer.due(), random() < 0.2 ? anywhere() : undefined);
+      application().open(viewer.due(), random() < 0.2 ? random() * 2000 : undefined);
     },
     next: () => application().next(),
+    /** They open an episode, leave at once, perhaps before there is a picture, and take the other device. */
+    async glance() {
+      application().leave();
+      application().open(viewer.due());
+      await pass(random() * 2);
+      application().toBackground();
+      await pass(2);
+      take(inHand === 0 ? 1 : 0);
+    },
     restart() {
       devices[inHand].restart();
       application().open(viewer.due());
@@ -283,7 +294,7 @@ async function runOf(seed: number): Promise<string[]> {
   };
   const names = Object.keys(steps) as (keyof typeof steps)[];
 
-  application().open(EPISODES[0], anywhere());
+  application().open(EPISODES[0]);
   for (let step = 0; step < STEPS; step++) {
     const name = (random() < 0.5 && names[Math.floor(random() * names.length)]) || "watch";
     viewer.log.push(name);

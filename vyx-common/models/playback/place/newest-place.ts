@@ -10,11 +10,10 @@ export interface Place {
 export interface KnownPlaces {
   /** Where the viewer has just said that they want to begin. */
   chosenSec?: number;
-  /**
-   * Where this player was last. `stored`: where it was to begin, and never got to. `isGiven`: the viewer hadn't chosen
-   * that either.
-   */
-  own?: Place & { stored?: boolean; isGiven?: boolean };
+  /** Where this player was last. `stored`: where the viewer wanted to begin, and never got to. */
+  own?: Place & { stored?: boolean };
+  /** This player had been opened before, and may have been left without a place of its own. */
+  isReturn?: boolean;
   /** The position stored on the device, including the last one read from the service. */
   kept?: Place;
   /** The resume position of the descriptor, which doesn't say since when. */
@@ -36,24 +35,22 @@ export interface NewestPlace {
 /** Whole seconds are what is kept and sent, a little after the player was there. */
 const isSame = (own: Place, sec: number) => Math.floor(own.sec) === Math.floor(sec);
 
-/** Whether an item has been watched to its end elsewhere since this player was left in it. */
-export const isFinishedSince = (own: Place, kept: Place | undefined): boolean =>
-  kept?.isEnd === true && kept.at >= own.at && !isSame(own, kept.sec);
+/** Whether an item has been watched to its end elsewhere since this player was left in it, or only opened. */
+export const isFinishedSince = (own: Place | undefined, openedAt: number, kept: Place | undefined): boolean =>
+  kept?.isEnd === true && kept.at >= (own?.at ?? openedAt) && !(own && isSame(own, kept.sec));
 
 /** Where a viewer goes on: at the newest of all places, unless they have just chosen one. */
 export function newestPlace(known: KnownPlaces): NewestPlace {
-  const { chosenSec, own, kept, resumeSec = 0, isResumeCurrent, isComplete } = known;
+  const { chosenSec, own, isReturn, kept, resumeSec = 0, isResumeCurrent, isComplete } = known;
   if (chosenSec !== undefined) return { sec: chosenSec, stored: true, isCertain: true };
   const ownPlace = { sec: own?.sec ?? 0, stored: own?.stored ?? false };
   const isOwnKept = own !== undefined && kept !== undefined && isSame(own, kept.sec);
-  // Nobody was at a given place at its time: whatever the service has by now is newer.
-  const isKeptNewer = own && kept && (kept.at >= own.at || (own.isGiven && isComplete));
-  const isOwnLater = own !== undefined && !isOwnKept && !isKeptNewer;
+  const isOwnLater = own !== undefined && !isOwnKept && !(kept && kept.at >= own.at);
 
   if (isResumeCurrent && !isComplete && !isOwnLater) {
     if (own && isSame(own, resumeSec)) return { ...ownPlace, isCertain: true };
-    // 0 may also stand for a title that was left in its credits.
-    if (!own || resumeSec > 0) return { sec: resumeSec, stored: true, isCertain: true };
+    // 0 may also stand for a title that was left in its credits, or finished elsewhere.
+    if (!isReturn || resumeSec > 0) return { sec: resumeSec, stored: true, isCertain: true };
   }
   if (isOwnKept || isOwnLater) return { ...ownPlace, isCertain: isComplete };
   const sec = kept?.isEnd ? 0 : (kept?.sec ?? resumeSec);
