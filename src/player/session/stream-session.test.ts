@@ -125,13 +125,14 @@ it("stops for a kids rule, and for nothing else that is forbidden", async () => 
 });
 
 it("ends at a child's bedtime when the service has no say", async () => {
-  const { timers, session, services, clock, failures, news, say } = setUp();
+  const { timers, session, services, clock, failures, news, go, say } = setUp();
   clock.isBedtime = true;
   session.beatNow();
   expect(await news()).toEqual(["beat s1 12", "forget s1", "accepted"]);
   failures.heartbeat = NO_ANSWER;
+  go(13);
   session.beatNow();
-  expect(await news()).toEqual(["beat s1 12", "stop s1 12", "kids KIDS_BEDTIME", "forget s1"]);
+  expect(await news()).toEqual(["beat s1 13", "stop s1 13", "kids KIDS_BEDTIME", "forget s1"]);
 
   clock.isBedtime = false;
   createDeviceSession(services, 300_000, () => ({ onKidsStop: say("kids") }));
@@ -150,9 +151,14 @@ it("keeps a position that the service couldn't take, first where the viewer's ma
 
   const { local, saved } = localTarget();
   const other = setUp({ local });
-  other.failures.stop = new ApiError(503, "MAINTENANCE");
+  other.failures.heartbeat = other.failures.stop = new ApiError(503, "MAINTENANCE");
+  other.session.beatNow();
+  expect(await other.news()).toEqual(["beat s1 12", "unanswered"]);
+  // Paused: the viewer may watch on elsewhere.
+  other.session.beatNow();
+  expect(await other.news()).toEqual(["beat s1", "unanswered"]);
   other.session.dispose();
-  expect(await other.news()).toEqual(["stop s1 12"]);
+  expect(await other.news()).toEqual(["stop s1"]);
   expect(saved).toEqual([["t1", { positionSec: 12, durationSec: 100 }]]);
 });
 
@@ -172,14 +178,15 @@ it.each([
   ["keeps it where the viewer's marks are when the service has forgotten the session", 404, false, 2],
 ])("%s", async (_, status, isHeld, kept) => {
   const { local, saved } = localTarget();
-  const { session, failures, heldSessions, news } = setUp({ local });
+  const { session, failures, heldSessions, news, go } = setUp({ local });
   if (isHeld) heldSessions.add("s1");
   failures.heartbeat = new ApiError(status, "OTHER");
   failures.stop = failures.heartbeat;
   session.beatNow();
   expect(await news()).toEqual(["beat s1 12", "forget s1"]);
+  go(13);
   session.dispose();
-  expect(await news()).toEqual(["stop s1 12", "forget s1"]);
+  expect(await news()).toEqual(["stop s1 13", "forget s1"]);
   expect(saved).toHaveLength(kept);
 });
 
@@ -227,12 +234,13 @@ it("keeps the place on the device before the service answers, and knows when it 
       said.push(`note ${id} ${positionSec}`),
     confirmProgress: (id: string) => said.push(`confirm ${id}`),
   };
-  const { session, failures, news } = setUp({ local: { ...local, store: noting } });
+  const { session, failures, news, go } = setUp({ local: { ...local, store: noting } });
   session.beatNow();
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();
   expect(said.splice(0)).toEqual(["confirm t1"]);
   failures.stop = new ApiError(403, "OTHER");
+  go(13);
   session.dispose();
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();

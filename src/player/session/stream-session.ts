@@ -75,8 +75,18 @@ export function createServerSession(
   options: () => StreamSessionOptions,
 ): RunningSession {
   let hasEnded = false;
+  /** The last position that the service has, or that waits for it with the viewer's marks. */
+  let settledSec: number | undefined;
 
-  const positionNow = () => positionParam(options().position?.());
+  /**
+   * Where the viewer has got to since the last report. Whoever has paused here may have watched on elsewhere meanwhile,
+   * and the same position again would count as a newer one.
+   */
+  function progressNow(): Pick<StreamSessionOptions, "local"> & { positionSec?: number } {
+    const { position, local } = options();
+    const positionSec = positionParam(position?.());
+    return positionSec !== undefined && positionSec === settledSec ? {} : { positionSec, local };
+  }
 
   /** The session of a kept descriptor expired long ago, so only the device can store the viewer's position. */
   const isKeptHere = () => held.isHeldSession(sessionId);
@@ -90,6 +100,7 @@ export function createServerSession(
     if (positionSec === undefined) return;
     const isRefused = !worthKeeping(error);
     const isSaved = (!isRefused || isForgotten(error) || isKeptHere()) && saveLocal(local);
+    if (isSaved) settledSec = positionSec;
     if (isRefused && !isSaved) local?.store.confirmProgress?.(local.itemId);
     if (isRefused) await pending.forgetPosition(sessionId);
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
@@ -97,13 +108,14 @@ export function createServerSession(
 
   async function taken(positionSec: number | undefined, { local }: StreamSessionOptions) {
     if (positionSec === undefined) return;
+    settledSec = positionSec;
     local?.store.confirmProgress?.(local.itemId);
     await pending.forgetPosition(sessionId);
   }
 
   async function stop() {
-    const positionSec = positionNow();
-    const last = { ...options(), local: frozenTarget(options().local) };
+    const { positionSec, local } = progressNow();
+    const last = { ...options(), local: frozenTarget(local) };
     noteLocal(last.local);
     try {
       await api.stopSession(sessionId, positionSec);
@@ -157,8 +169,8 @@ export function createServerSession(
 
   async function beat() {
     if (hasEnded) return;
-    const positionSec = positionNow();
-    noteLocal(options().local);
+    const { positionSec, local } = progressNow();
+    noteLocal(local);
     try {
       await api.heartbeat(sessionId, positionSec);
     } catch (error) {
