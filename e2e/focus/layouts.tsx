@@ -236,7 +236,8 @@ function Links() {
     <View style={ROW} onLayout={() => setHandle(findNodeHandle(far.current) ?? undefined)}>
       <Control id="start" nextFocusRight={handle} />
       <Control id="next" />
-      <Control id="far" ref={far} />
+      <Control id="far" ref={far} nextFocusRight={handle} />
+      <Control id="farther" />
     </View>
   );
 }

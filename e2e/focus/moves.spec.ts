@@ -24,10 +24,10 @@ test("a zone sends focus to its destination or back to where it was", async ({ o
   await expectFocus("bottom0");
 });
 
-test("a link goes before what is nearest", async ({ open }) => {
+test("a link goes before what is nearest, also one that keeps focus where it is", async ({ open }) => {
   const { press, expectFocus } = await open("links");
   await expectFocus("start");
-  await press("ArrowRight");
+  await press("ArrowRight", "ArrowRight");
   await expectFocus("far");
   await press("ArrowLeft");
   await expectFocus("next");

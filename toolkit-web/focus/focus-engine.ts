@@ -54,8 +54,9 @@ function linked(
   passed = new Set([from]),
 ): HTMLElement | null {
   const view = elementOf(Number(from.getAttribute(`data-next-focus-${direction}`)));
-  if (!view || !within.contains(view) || passed.has(view)) return null;
-  return canTakeFocus(view) ? view : linked(view, direction, within, passed.add(view));
+  if (!view || !within.contains(view)) return null;
+  if (canTakeFocus(view)) return view;
+  return passed.has(view) ? null : linked(view, direction, within, passed.add(view));
 }
 
 function nearestAhead(from: HTMLElement, direction: Direction, within: HTMLElement): HTMLElement | null {
