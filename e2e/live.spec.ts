@@ -233,6 +233,11 @@ test("a guide that failed is loaded again", async ({ tv, service }) => {
   await expect(tv.byId("tv-live-loading")).toBeVisible();
   await tv.page.waitForTimeout(500);
   await tv.expectFocus(at("guideRetry"));
+  // Whoever doesn't want to wait can go elsewhere.
+  await tv.press("left");
+  await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  await tv.press("right");
+  await tv.expectFocus(at("guideRetry"));
   await service.answer();
   await tv.expectFocus(at("watch"));
 });

@@ -93,6 +93,7 @@ export function TvLive() {
   const isRead = guide.status === "ok";
   const isLoading = guide.status === "loading";
   const [hasRetried, setRetried] = useState(false);
+  const guideFailed = guide.status === "failed" || (isLoading && hasRetried);
   const onNow = featured?.onNow;
   const restart = onNow !== undefined && toggles.startOver && onNow.startOverAllowed;
   const reminders = toggles.reminders ? data.reminders : null;
@@ -114,6 +115,7 @@ export function TvLive() {
       watch: onNow !== undefined,
       startOver: restart,
       channels: channels.length,
+      guideFailed,
       reminders: reminders?.length ?? 0,
     },
     onFocus(target: LiveFocusTarget) {
@@ -205,7 +207,7 @@ export function TvLive() {
           )}
         </View>
         {isLoading && !hasRetried && <LoadingGuide layout={layout} />}
-        {(guide.status === "failed" || (isLoading && hasRetried)) && (
+        {guideFailed && (
           <View testID="tv-live-guide-error" style={[styles.error, { gap: layout.gap }]}>
             <Text style={[type("tv_body"), { color: c.muted }]}>{t("live.guideError")}</Text>
             <LiveButton

@@ -18,7 +18,7 @@ import { useLatestCallback } from "./use-latest-callback";
 
 interface LiveFocusOptions {
   data: LiveData;
-  input: Omit<LiveFocusInput, "now" | "chip" | "chips" | "rows" | "guideFailed">;
+  input: Omit<LiveFocusInput, "now" | "chip" | "chips" | "rows">;
   onFocus(target: LiveFocusTarget): void;
   /** Shows the part of today's grid that is on now. */
   onReturnToNow(): void;
@@ -38,9 +38,8 @@ function focusSoon(focus: LiveFocus, { focus: target }: LiveFocusState) {
 /** Puts focus on the first control, and follows the remote from there. */
 export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver }: LiveFocusOptions) {
   const isShown = useIsFocused();
-  const { watch, startOver, channels, reminders } = input;
+  const { watch, startOver, channels, guideFailed, reminders } = input;
   const { chips, chip, rows, now } = data;
-  const guideFailed = data.guide.status === "failed";
   const model = useMemo(
     () => liveFocusModel({ watch, startOver, channels, chips, chip, guideFailed, rows, now, reminders }),
     [watch, startOver, channels, chips, chip, guideFailed, rows, now, reminders],
