@@ -153,6 +153,9 @@ test("puts audio and subtitles on two lines where one can't hold them", async ({
     ["audioTrack.0", "captionTrack.0"].map((name) => tv.byId(target(name)).boundingBox()),
   );
   expect(text?.y).toBeGreaterThan((audio?.y ?? 0) + (audio?.height ?? 0));
+  await tv.expectFocus(target("playPause"));
+  await tv.press("down", "right", "right");
+  await tv.expectFocus(target("audioTrack.1"));
 });
 
 test("stops in the background and returns to the same place", async ({ tv, service }) => {

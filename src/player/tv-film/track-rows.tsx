@@ -37,7 +37,9 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
   const lines = useTrackLines(menu);
   if (lines === 0) return null;
   const { chip, groupGap, trackPadY } = playerGeometry(theme);
+  const isOneLine = lines === 1;
   const shared = {
+    sharesLine: isOneLine,
     lang: locale,
     t,
     targetFor: ({ target, index }: TrackMenuChip) => TV_SCREENS.TvPlayer.target(target, { index }),
@@ -47,7 +49,6 @@ export const TrackRows = memo(function TrackRows({ player, menu, focus }: TrackR
     onChipFocus: ({ key }: TrackMenuChip) => focus.focused(key),
     glass: true,
   };
-  const isOneLine = lines === 1;
   return (
     <FocusZone ref={focus.trackZone} remember={false} testID="tv-player-tracks">
       <ScrollView

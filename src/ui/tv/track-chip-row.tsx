@@ -3,6 +3,7 @@ import type { Translate } from "vyx-common/i18n";
 import type { TrackMenuChip } from "vyx-common/tv";
 import { ringGap } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
+import { FocusRow } from "../../tv/focus-zone";
 import { playerGeometry } from "../../tv/player-geometry";
 import { tvTypeSize } from "../../tv/tv-type";
 import { HIDDEN_FROM_READERS } from "../theme/accessibility";
@@ -20,17 +21,20 @@ interface TrackChipRowProps {
   chipRef?: (chip: TrackMenuChip, control: View | null) => void;
   onChipFocus?: (chip: TrackMenuChip) => void;
   glass?: boolean;
+  /** Another group stands in the same line. */
+  sharesLine?: boolean;
 }
 
 /** The tracks of one kind; nothing where there is no choice. */
 export function TrackChipRow(props: TrackChipRowProps) {
-  const { row, heading, lang, t, targetFor, onPick, chipRef, onChipFocus, glass } = props;
+  const { row, heading, lang, t, targetFor, onPick, chipRef, onChipFocus, glass, sharesLine = false } = props;
   const theme = useTheme();
   if (row.length === 0) return null;
   const { chip: metrics } = playerGeometry(theme);
   const { size, line } = metrics.text;
+  const Row = sharesLine ? View : FocusRow;
   return (
-    <View style={[styles.row, { gap: ringGap(metrics.gap) }]}>
+    <Row style={[styles.row, { gap: ringGap(metrics.gap) }]}>
       <Text style={[tvTypeSize(lang, size, line, theme, 500), { color: theme.c.ink }]}>{heading}</Text>
       {row.map((chip) => (
         <TvTrackChip
@@ -47,7 +51,7 @@ export function TrackChipRow(props: TrackChipRowProps) {
           glass={glass}
         />
       ))}
-    </View>
+    </Row>
   );
 }
 

@@ -7,6 +7,7 @@ import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { type Navigate, useGateNavigation } from "../../../app/session/sign-in-gates";
 import { useAuthStage } from "../../../nav/use-auth-stage";
+import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { TvUnavailable } from "../../../ui/status/tv-unavailable";
@@ -19,8 +20,12 @@ import { canSignOut, offersSignOut, PROFILE_ROUTE, profileLine, type SignOutStat
 
 const { TvAccount: order } = TV_SCREENS;
 
-/** A button as wide as its label. */
-const Line = ({ children }: { children: ReactNode }) => <View style={styles.line}>{children}</View>;
+/** Buttons as wide as their labels. Sideways, only the side navigation is reached from here. */
+const Line = ({ children }: { children: ReactNode }) => (
+  <FocusZone remember={false} trap={trapAlongRow({ start: false, end: true })} style={styles.line}>
+    {children}
+  </FocusZone>
+);
 
 function SwitchProfile({ isFirst }: { isFirst: boolean }) {
   const { me } = useSessionState();
@@ -107,7 +112,9 @@ export function TvAccount() {
         <Text accessibilityRole="header" style={[type("tv_label"), { color: c.muted }]}>
           {t("account.language")}
         </Text>
-        <LanguageRow gap={gap / 2} />
+        <Line>
+          <LanguageRow gap={gap / 2} />
+        </Line>
       </View>
       <Line>
         <TvButton

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { safeFrame } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
-import { FocusZone } from "../../../tv/focus-zone";
+import { FocusRow, FocusZone } from "../../../tv/focus-zone";
 import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -63,9 +63,9 @@ function Choices({ question, control, gap, onClose }: ControlsProps) {
         </View>
       </View>
       {onClose && (
-        <View style={styles.row}>
+        <FocusRow style={styles.row}>
           <CloseButton control={control} onPress={onClose} />
-        </View>
+        </FocusRow>
       )}
     </>
   );

@@ -65,7 +65,7 @@ export function TrackSheet({ menu, nodes, inset, onPick, onClose }: TrackSheetPr
         </Text>
         <TrackChipRow {...chips} row={menu.audio} heading={t("player.audio")} />
         <TrackChipRow {...chips} row={menu.text} heading={t("player.subtitles")} />
-        <FocusZone destinations={[nodeTarget(nodes, "tracksClose")]}>
+        <FocusZone trap={{ left: true, right: true }} destinations={[nodeTarget(nodes, "tracksClose")]}>
           <TvButton
             ref={nodes.ref("tracksClose")}
             target={target("tracksClose")}
