@@ -2,7 +2,7 @@ import { type Ref, useCallback, useEffect, useRef, useState } from "react";
 import { Text, TextInput, type TextInputProps, type TextStyle, View } from "react-native";
 import type { FocusLinkProps } from "../../tv/focus-links";
 import type { FocusTargetProps } from "../../tv/focus-order";
-import { preferredFocus, requestFocusUntil } from "../../tv/focus-request";
+import { claimFocus, preferredFocus, requestFocusUntil } from "../../tv/focus-request";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { TV_FIELD_BORDER, tvFieldSize } from "../../tv/tv-size";
@@ -73,7 +73,7 @@ export function TvTextField({
   // Android's text input doesn't know preferred focus.
   const isPreferred = autoFocus || target.hasTVPreferredFocus === true;
   const hadFocus = useRef(false);
-  useEffect(() => (isPreferred ? requestFocusUntil(box, () => hadFocus.current) : undefined), [isPreferred]);
+  useEffect(() => (isPreferred ? claimFocus(box, () => hadFocus.current) : undefined), [isPreferred]);
 
   const setHasFocus = (next: boolean) => {
     hadFocus.current ||= next;
