@@ -101,9 +101,18 @@ for (const locale of ["en", "ar"] as const) {
     const programme = phone.byId("guide-block-later-first").locator("[dir=auto]").first();
     expect(await programme.evaluate((name) => name.scrollHeight - name.clientHeight)).toBeLessThan(3);
 
-    await phone.open(`/play/${SERIES}?startSec=60`, { locale });
+    await phone.open(`/play/${SERIES}?startSec=12`, { locale });
     await phone.page.setViewportSize(SMALL);
     await expect(phone.byId("player-next-episode")).toBeVisible();
+    // With focus on them, the controls stay.
+    await phone.byId("player-tracks").focus();
+    const middleOf = async (id: string) => {
+      const { y = 0, height = 0 } = (await phone.byId(id).boundingBox()) ?? {};
+      return y + height / 2;
+    };
+    await expect
+      .poll(async () => (await middleOf("player-scrubber")) - (await middleOf("player-skip-intro")))
+      .toBeGreaterThan(40);
     expect(await shortenedIn(phone.byId("player-next-episode"))).toEqual([]);
     await phone.byId("player-tracks").press("Enter");
     expect(await shortenedIn(phone.byId("tracks-sheet"))).toEqual([]);

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { NextEpisode } from "vyx-common/models/playback";
@@ -9,6 +9,7 @@ import { Button } from "../../ui/controls/button";
 import { useHeldStill } from "../../ui/controls/use-held-still";
 import { Spinner } from "../../ui/status/spinner";
 import { SIZES } from "../../ui/theme/sizes";
+import { tokens } from "../../ui/theme/tokens";
 import { AdOverlay } from "../ads";
 import { fullPlayerAdPlace, fullTopBand } from "../chrome/chrome-places";
 import { usePlayerState } from "../use-player-state";
@@ -34,7 +35,11 @@ interface LayersProps {
   onClose: () => void;
 }
 
-function Controls({ player, media, onClose }: LayersProps) {
+interface ControlsProps extends LayersProps {
+  onBarHeight(height: number): void;
+}
+
+function Controls({ player, media, onClose, onBarHeight }: ControlsProps) {
   const hasControls = usePlayerState(player, (each) => each.showsControls());
   const playPause = useRef<View>(null);
   const { isHeld, focusHandlers } = useHeldStill();
@@ -57,12 +62,15 @@ function Controls({ player, media, onClose }: LayersProps) {
     >
       <TopBar player={player} media={media} onClose={onClose} />
       {hasControls && <Transport player={player} isTitle={media.vod !== undefined} playPause={playPause} />}
-      {hasControls && <BottomBar player={player} media={media} playPause={playPause} />}
+      {hasControls && (
+        <BottomBar player={player} media={media} playPause={playPause} onHeight={onBarHeight} />
+      )}
     </FocusZone>
   );
 }
 
-function SkipIntro({ player }: { player: FullPlayerController }) {
+/** Stays above the bar, which is higher where its controls take two lines. */
+function SkipIntro({ player, barHeight }: { player: FullPlayerController; barHeight: number }) {
   const t = useT();
   const { paddingEnd } = barPadding(useSafeAreaInsets());
   return (
@@ -73,7 +81,10 @@ function SkipIntro({ player }: { player: FullPlayerController }) {
       label={t("player.skipIntro")}
       onPress={player.skipIntro}
       testID="player-skip-intro"
-      style={[styles.skipIntro, { end: paddingEnd }]}
+      style={[
+        styles.skipIntro,
+        { end: paddingEnd, bottom: Math.max(SIZES.player.skipBottom, barHeight + tokens.space[2]) },
+      ]}
     />
   );
 }
@@ -129,6 +140,7 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
   const canSkipIntro = usePlayerState(player, (each) => each.canSkipIntro());
   const phase = usePlayerState(player, (each) => each.next?.state().card.phase);
   const sheet = usePlayerState(player, (each) => each.chrome.state().sheet);
+  const [barHeight, setBarHeight] = useState(0);
   const { vod, live } = media;
   return (
     <>
@@ -145,8 +157,8 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
           style={[styles.badge, { top: fullTopBand(insets), start: barPadding(insets).paddingStart }]}
         />
       )}
-      {canSkipIntro && <SkipIntro player={player} />}
-      {showsTopBar && <Controls player={player} media={media} onClose={onClose} />}
+      {canSkipIntro && <SkipIntro player={player} barHeight={barHeight} />}
+      {showsTopBar && <Controls player={player} media={media} onClose={onClose} onBarHeight={setBarHeight} />}
       {vod?.next && player.next && <NextCard player={player} card={player.next} next={vod.next} />}
       {phase === "still-watching" && (
         <StillWatching
@@ -164,5 +176,5 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
 const styles = StyleSheet.create({
   loading: { ...StyleSheet.absoluteFill, alignItems: "center", justifyContent: "center" },
   badge: { position: "absolute" },
-  skipIntro: { position: "absolute", bottom: SIZES.player.skipBottom },
+  skipIntro: { position: "absolute" },
 });

@@ -142,14 +142,16 @@ interface BottomBarProps {
   player: FullPlayerController;
   media: PlayingMedia;
   playPause: FocusTarget;
+  onHeight(height: number): void;
 }
 
 /** Where the viewer is, and what they can change about it. */
-export function BottomBar({ player, media, playPause }: BottomBarProps) {
+export function BottomBar({ player, media, playPause, onHeight }: BottomBarProps) {
   const { c } = useTheme();
   const insets = useSafeAreaInsets();
   return (
     <View
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
       style={[
         styles.bar,
         barPadding(insets),
