@@ -59,6 +59,18 @@ describe("a position", () => {
     expect(await tv.startPlayback("ttl_kite")).toMatchObject({ resumeSec: 900 });
     await expect(tv.stopSession(lost.sessionId, 300)).rejects.toMatchObject({ status: 404 });
   });
+
+  it("that arrives late from one device doesn't keep out that of the next", async () => {
+    const [tv, phone] = [service.device(), service.device({ deviceId: "device-2" })];
+    await tv.signIn();
+    await phone.signIn();
+    const first = await tv.startPlayback("ttl_kite");
+    const next = await phone.startPlayback("ttl_kite");
+    service.pass(1);
+    await tv.stopSession(first.sessionId, 300);
+    await phone.stopSession(next.sessionId, 900);
+    expect(await phone.startPlayback("ttl_kite")).toMatchObject({ resumeSec: 900 });
+  });
 });
 
 it("an account watches on as many devices as its plan has", async () => {

@@ -39,7 +39,9 @@ export function createPlaybackSessions({ store, conditions, now }: Service) {
     const saved = profile.progress[itemId];
     if (saved && Date.parse(saved.at) > session.lastBeatAt) return;
     const position = { positionSec, durationSec, titleId, ...(creditsStartSec ? { creditsStartSec } : {}) };
-    setPosition(profile, itemId, position, new Date(now()).toISOString());
+    // What comes late from a device that had given way is no newer than what the other one will report.
+    const at = session.ended ? session.lastBeatAt : now();
+    setPosition(profile, itemId, position, new Date(at).toISOString());
   }
 
   function countWatched(session: PlaybackSession) {
