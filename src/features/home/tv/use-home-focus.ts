@@ -1,5 +1,6 @@
 import { startTransition, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { Dimensions } from "react-native";
+import { useLatest } from "vyx-common/react";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
 import type { FocusTargetProps } from "../../../tv/focus-order";
@@ -26,7 +27,7 @@ export interface FocusProps {
   onFocus(): void;
 }
 
-function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
+function createHomeFocus(setFirstView: ViewCallback, release: () => void, isLeft: () => boolean) {
   const controller = createRailController({
     gap: tokens.space[6],
     padding: tokens.space[24],
@@ -34,7 +35,7 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
     rtl: () => isRtl(layoutDirection()),
     window: () => Dimensions.get("window"),
     entryZones: rowsNeedEntry(),
-    isLeft: sideNavOpen,
+    isLeft,
   });
   const guard = createInitialFocus(remoteKeyCount);
   let isReleased = false;
@@ -73,8 +74,14 @@ export type HomeFocus = ReturnType<typeof createHomeFocus>;
 export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   const [firstView, setFirstView] = useState<FocusView | null>(null);
   const [released, setReleased] = useState(false);
+  const shown = useLatest(isShown);
   const [home] = useState(() =>
-    createHomeFocus(setFirstView, () => startTransition(() => setReleased(true))),
+    createHomeFocus(
+      setFirstView,
+      () => startTransition(() => setReleased(true)),
+      // On a device, a control of a hidden screen would take focus.
+      () => !shown.current || sideNavOpen(),
+    ),
   );
   const { controller, guard } = home;
 
