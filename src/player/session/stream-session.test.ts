@@ -234,13 +234,12 @@ it("keeps the place on the device before the service answers, and knows when it 
       said.push(`note ${id} ${positionSec}`),
     confirmProgress: (id: string) => said.push(`confirm ${id}`),
   };
-  const { session, failures, news, go } = setUp({ local: { ...local, store: noting } });
+  const { session, failures, news } = setUp({ local: { ...local, store: noting } });
   session.beatNow();
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();
   expect(said.splice(0)).toEqual(["confirm t1"]);
   failures.stop = new ApiError(403, "OTHER");
-  go(13);
   session.dispose();
   expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();

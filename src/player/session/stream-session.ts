@@ -75,17 +75,17 @@ export function createServerSession(
   options: () => StreamSessionOptions,
 ): RunningSession {
   let hasEnded = false;
-  /** The last position that the service has, or that waits for it with the viewer's marks. */
-  let settledSec: number | undefined;
+  /** The last position that the service didn't take, and that waits for it with the viewer's marks. */
+  let waitingSec: number | undefined;
 
   /**
-   * Where the viewer has got to since the last report. Whoever has paused here may have watched on elsewhere meanwhile,
-   * and the same position again would count as a newer one.
+   * What to report. Not what waits already: whoever has paused here may have watched on elsewhere since, and the same
+   * position would count as a newer one.
    */
   function progressNow(): Pick<StreamSessionOptions, "local"> & { positionSec?: number } {
     const { position, local } = options();
     const positionSec = positionParam(position?.());
-    return positionSec !== undefined && positionSec === settledSec ? {} : { positionSec, local };
+    return positionSec !== undefined && positionSec === waitingSec ? {} : { positionSec, local };
   }
 
   /** The session of a kept descriptor expired long ago, so only the device can store the viewer's position. */
@@ -100,7 +100,7 @@ export function createServerSession(
     if (positionSec === undefined) return;
     const isRefused = !worthKeeping(error);
     const isSaved = (!isRefused || isForgotten(error) || isKeptHere()) && saveLocal(local);
-    if (isSaved) settledSec = positionSec;
+    if (isSaved) waitingSec = positionSec;
     if (isRefused && !isSaved) local?.store.confirmProgress?.(local.itemId);
     if (isRefused) await pending.forgetPosition(sessionId);
     else if (!isSaved) await pending.keepPosition(sessionId, positionSec, titleId);
@@ -108,7 +108,6 @@ export function createServerSession(
 
   async function taken(positionSec: number | undefined, { local }: StreamSessionOptions) {
     if (positionSec === undefined) return;
-    settledSec = positionSec;
     local?.store.confirmProgress?.(local.itemId);
     await pending.forgetPosition(sessionId);
   }
