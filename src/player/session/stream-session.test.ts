@@ -162,6 +162,20 @@ it("keeps a position that the service couldn't take, first where the viewer's ma
   expect(saved).toEqual([["t1", { positionSec: 12, durationSec: 100 }]]);
 });
 
+it("reports a position that once waited when the viewer comes back to it", async () => {
+  const { session, failures, news, go } = setUp({ local: localTarget().local });
+  failures.heartbeat = new ApiError(503, "MAINTENANCE");
+  session.beatNow();
+  await news();
+  failures.heartbeat = undefined;
+  go(20);
+  session.beatNow();
+  await news();
+  go(12);
+  session.dispose();
+  expect(await news()).toEqual(["stop s1 12", "forget s1"]);
+});
+
 it("keeps a position for its own profile only", async () => {
   const { local, store, saved } = localTarget();
   const { session, failures, news } = setUp({ local });

@@ -108,6 +108,7 @@ export function createServerSession(
 
   async function taken(positionSec: number | undefined, { local }: StreamSessionOptions) {
     if (positionSec === undefined) return;
+    waitingSec = undefined;
     local?.store.confirmProgress?.(local.itemId);
     await pending.forgetPosition(sessionId);
   }
