@@ -33,10 +33,11 @@ export function createSyncRetry({ timers, random, backoff, run }: SyncRetryOptio
       const askedMs = (error instanceof ApiError && error.retryAfterMs) || 0;
       if (!mayMend(error) || (cancel && !askedMs)) return;
       cancel?.();
-      const delayMs = random() * Math.min(backoff.capMs, backoff.baseMs * 2 ** failures);
+      // Nothing at all is sent while the service wants to be left alone: that lasts no longer than it asks.
+      const delayMs = askedMs || random() * Math.min(backoff.capMs, backoff.baseMs * 2 ** failures);
       failures += 1;
       isAsked = askedMs > 0;
-      cancel = timers.after(Math.max(delayMs, askedMs), () => {
+      cancel = timers.after(delayMs, () => {
         cancel = undefined;
         run();
       });

@@ -187,16 +187,16 @@ it.each([
   expect(service.shown("p1")).toEqual(["myList a"]);
 });
 
-it("leaves the service alone for as long as it asks, whatever was planned", async () => {
+it.each([100, 30_000])("leaves the service alone for as long as it asks: %i ms", async (askedMs) => {
   const { store, service, timers, own } = setUpStore();
   await own("p1");
   store.setMark("myList", "a", true);
   service.interrupt = failWith(new ApiError(500, "INTERNAL"));
   await store.flush();
-  service.interrupt = failWith(new ApiError(429, "LATER", undefined, undefined, undefined, 30_000));
+  service.interrupt = failWith(new ApiError(429, "LATER", undefined, undefined, undefined, askedMs));
   await store.flush();
   service.requests.length = 0;
-  timers.advance(29_999);
+  timers.advance(askedMs - 1);
   expect([await store.flush(), service.requests]).toEqual(["down", []]);
   timers.advance(1);
   await store.settled();
