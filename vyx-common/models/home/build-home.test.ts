@@ -147,12 +147,13 @@ describe("a personal row", () => {
 
 it("keeps from a child what their newest rules do", () => {
   const row = { rowKey: "continue", total: 2, items: [title("a"), title("b")] };
-  const blocks = build([hero, rail, mine], {
+  const shorts = section("shorts", { items: [short("s1", "gone"), short("s2", "b"), short("s3")] });
+  const blocks = build([hero, rail, mine, shorts], {
     rows: { continue: { status: "ready", row } },
-    isKeptBack: (id) => ["h1", "a"].includes(id),
+    isKeptBack: (id) => ["h1", "a", "gone"].includes(id),
   });
   expect(blocks[0]).toMatchObject({ hero: { title: "Film h2" } });
-  expect(blocks.slice(1).map(cards)).toEqual([["b"], ["b"]]);
+  expect(blocks.slice(1).map(cards)).toEqual([["b"], ["b"], ["s2", "s3"]]);
 });
 
 it("orders the top ten by rank, under its own name", () => {

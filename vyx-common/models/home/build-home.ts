@@ -148,10 +148,7 @@ function cardsOf(section: ScreenSection, context: BuildContext): CardItem[] {
     case "shorts":
       return items
         .filter((item) => item.kind === "short")
-        .filter(({ linkedTitleId }) => {
-          const linked = linkedTitleId === undefined ? undefined : titles[linkedTitleId];
-          return linked ? isShown(linked) : genre === null;
-        })
+        .filter(({ linkedTitleId: id = "" }) => isShown({ id, genres: titles[id]?.genres ?? [] }))
         .map((short) => shortItem(short, context));
     case "live-now":
     case "channels":
