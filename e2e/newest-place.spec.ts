@@ -48,16 +48,19 @@ for (const device of ["tv", "phone"] as const) {
     await expectNear(app, PLAYED_SEC + 4);
   });
 
-  test(`a film that stood open goes on where another device got to, on a ${device}`, async ({
+  test(`a film that stood open goes on where another device got to, on a ${device} whose clock is ahead`, async ({
     service,
     tv,
     phone,
   }) => {
     const app = device === "tv" ? tv : phone;
+    await app.page.clock.install({ time: Date.now() + 300_000 });
     await service.signIn();
     await watchFrom(app, PLAYED_SEC);
     await app.setVisibility("hidden");
     await expect(app.page.locator("video")).toHaveCount(0);
+    // Responses tell the service's time to the second.
+    await app.page.waitForTimeout(2000);
     await watchElsewhere(service, FILM, PLAYED_SEC + 1200);
     await app.setVisibility("visible");
     await expectNear(app, PLAYED_SEC + 1200);

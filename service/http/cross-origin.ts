@@ -13,7 +13,7 @@ const PREFLIGHT_MAX_AGE_SEC = 7200;
 
 export const CROSS_ORIGIN_HEADERS = {
   "access-control-allow-origin": "*",
-  "access-control-expose-headers": "x-session, retry-after, etag",
+  "access-control-expose-headers": "x-session, retry-after, etag, date",
 };
 
 export function preflightHeaders(headers: IncomingHttpHeaders): Record<string, string> {

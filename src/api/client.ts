@@ -2,6 +2,7 @@ import type { RequestOutcome } from "vyx-common/models/ports";
 import {
   type ApiClient,
   createApiClient,
+  createServiceClock,
   type HttpFetch,
   parseRetryAfter as readRetryAfter,
 } from "vyx-common/models/service";
@@ -35,7 +36,17 @@ let profileMissing = () => {};
 let device: SignInDevice | undefined;
 let session: TokenSession | undefined;
 
-const platformFetch: HttpFetch = (url, init) => fetch(url, init);
+const clock = createServiceClock(Date.now);
+/** The time by the service's clock, in ms. */
+export const serviceNow = clock.now;
+
+const platformFetch: HttpFetch = async (url, init) => {
+  const sentAt = Date.now();
+  const response = await fetch(url, init);
+  // What was read may come from a cache, with the time at which it got there.
+  if (init.method === "POST") clock.responded(response.headers.get("date"), sentAt);
+  return response;
+};
 
 function tokenSession(): TokenSession {
   session ??= createTokenSession({

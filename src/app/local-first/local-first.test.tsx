@@ -18,7 +18,7 @@ import {
 } from "./local-first";
 
 const api = vi.hoisted(() => ({ postSync: vi.fn(), getSyncResults: vi.fn(), getSyncState: vi.fn() }));
-vi.mock("../../api/client", () => ({ apiClient: api }));
+vi.mock("../../api/client", () => ({ apiClient: api, serviceNow: Date.now }));
 vi.mock("../online-reporting/online-reporting", () => ({
   availability: { featureState: () => ({ state: "available" }), onRecovered: () => () => {} },
 }));

@@ -9,7 +9,7 @@ import { progressSaved } from "vyx-common/models/playback";
 import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
 import { DEFAULT_RETRY } from "vyx-common/models/service";
 import { useMarkIn, useProgressIn } from "vyx-common/react";
-import { apiClient } from "../../api/client";
+import { apiClient, serviceNow } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
 import { createStorage } from "../../platform/storage/storage";
 import { createTimers } from "../../platform/timers";
@@ -36,7 +36,7 @@ export function localFirst(): LocalFirstStore {
   appStore ??= createAppLocalFirst({
     storage: createStorage(),
     api: apiClient,
-    timers: createTimers(),
+    timers: { ...createTimers(), now: serviceNow },
     availability,
     maxItems: syncBudget(),
     titleRule: activeTitleRule,

@@ -17,4 +17,5 @@ export {
 export * from "./response-order";
 export * from "./responses";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
+export { createServiceClock } from "./service-clock";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";
