@@ -31,8 +31,8 @@ const scrollToIndex = vi.fn();
 const pager = { current: { scrollToIndex } as unknown as FlatList };
 let shown: ReturnType<typeof useSlidePager>;
 
-function Pager({ width = WIDTH }) {
-  shown = useSlidePager(pager, COUNT, width);
+function Pager({ width = WIDTH, count = COUNT }) {
+  shown = useSlidePager(pager, count, width);
   return null;
 }
 
@@ -65,5 +65,15 @@ it("stays on its slide when the phone is turned", async () => {
   expect(scrollToIndex).not.toHaveBeenCalled();
   await rerender(<Pager width={844} />);
   expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 1, animated: false });
+  await unmount();
+});
+
+it("begins again, text and picture, when its slide is gone", async () => {
+  scrollToIndex.mockClear();
+  const { rerender, unmount } = await render(<Pager />, "phone");
+  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(2)));
+  await rerender(<Pager count={2} />);
+  expect(shown.index).toBe(0);
+  expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 0, animated: false });
   await unmount();
 });

@@ -21,7 +21,13 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
   const { isHeld, focusHandlers } = useHeldStill();
   const [position, setPosition] = useState(0);
   const [isDragged, setIsDragged] = useState(false);
-  if (position > 0 && position >= count) setPosition(0);
+
+  // The pager would stay on its last slide.
+  useEffect(() => {
+    if (position === 0 || position < count) return;
+    pager.current?.scrollToIndex({ index: 0, animated: false });
+    setPosition(0);
+  }, [position, count, pager]);
 
   useEffect(() => {
     if (!isFocused || reduced || isHeld || isDragged || count < 2) return;
