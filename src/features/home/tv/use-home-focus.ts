@@ -1,6 +1,5 @@
 import { startTransition, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { Dimensions } from "react-native";
-import { useLatest } from "vyx-common/react";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
 import type { FocusTargetProps } from "../../../tv/focus-order";
@@ -27,7 +26,7 @@ export interface FocusProps {
   onFocus(): void;
 }
 
-function createHomeFocus(setFirstView: ViewCallback, release: () => void, isLeft: () => boolean) {
+function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
   const controller = createRailController({
     gap: tokens.space[6],
     padding: tokens.space[24],
@@ -35,7 +34,7 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void, isLeft
     rtl: () => isRtl(layoutDirection()),
     window: () => Dimensions.get("window"),
     entryZones: rowsNeedEntry(),
-    isLeft,
+    isLeft: sideNavOpen,
   });
   const guard = createInitialFocus(remoteKeyCount);
   let isReleased = false;
@@ -74,18 +73,15 @@ export type HomeFocus = ReturnType<typeof createHomeFocus>;
 export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   const [firstView, setFirstView] = useState<FocusView | null>(null);
   const [released, setReleased] = useState(false);
-  const shown = useLatest(isShown);
   const [home] = useState(() =>
-    createHomeFocus(
-      setFirstView,
-      () => startTransition(() => setReleased(true)),
-      // On a device, a control of a hidden screen would take focus.
-      () => !shown.current || sideNavOpen(),
-    ),
+    createHomeFocus(setFirstView, () => startTransition(() => setReleased(true))),
   );
   const { controller, guard } = home;
 
-  useLayoutEffect(() => controller.sync(layout), [controller, layout]);
+  // Once another screen no longer covers the home: on a device, a hidden control would take focus.
+  useLayoutEffect(() => {
+    if (isShown) controller.sync(layout);
+  }, [controller, layout, isShown]);
 
   const firstKey = layout.initial && focusKey(layout.initial);
   useEffect(() => {
