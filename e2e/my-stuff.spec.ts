@@ -136,6 +136,8 @@ test.describe("a remote in a long list", () => {
     await tv.expectFocus(remove);
     await tv.press("up");
     await tv.expectFocus("mystuff-remove-second");
+    // What lies below is known once the list has scrolled.
+    await (await tv.byId("mystuff-remove-second").elementHandle())?.waitForElementState("stable");
     await service.answer({ method: "DELETE", path: "/v1/me/rows/*", status: 500, held: true });
     await tv.press("select", "down");
     await tv.expectFocus("mystuff-undo");
