@@ -72,7 +72,7 @@ it("begins again, text and picture, when its slide is gone", async () => {
   scrollToIndex.mockClear();
   const { rerender, unmount } = await render(<Pager />, "phone");
   await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(2)));
-  await rerender(<Pager count={2} />);
+  await rerender(<Pager count={2} width={WIDTH * 2} />);
   expect(shown.index).toBe(0);
   expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 0, animated: false });
   await unmount();

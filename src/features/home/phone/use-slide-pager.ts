@@ -40,7 +40,7 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
 
   // A device that is turned keeps the offset, and would show a part of two slides.
   const keepSlide = useEffectEvent(() => {
-    if (position > 0) pager.current?.scrollToIndex({ index: position, animated: false });
+    if (position > 0 && position < count) pager.current?.scrollToIndex({ index: position, animated: false });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the pages are as wide as the window.
   useEffect(() => keepSlide(), [width]);
