@@ -9,7 +9,7 @@ import { OfflineBanner } from "../ui/status/offline-banner";
 import { SIZES } from "../ui/theme/sizes";
 import { useTheme } from "../ui/theme/theme";
 import { tokens } from "../ui/theme/tokens";
-import { fontFor } from "../ui/theme/type-style";
+import { fontFor, TIGHT } from "../ui/theme/type-style";
 
 const MIN_BOTTOM = tokens.space[3];
 
@@ -38,7 +38,7 @@ export function TabItem({ testID, label, current, icon, onPress }: TabItemProps)
       <Icon name={icon} size={SIZES.tab.icon} color={color} />
       <Text
         numberOfLines={1}
-        maxFontSizeMultiplier={1.3}
+        {...TIGHT}
         style={{ fontFamily: fontFor(locale, 500), fontSize: size, lineHeight: line, color }}
       >
         {label}

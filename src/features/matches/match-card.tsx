@@ -6,9 +6,9 @@ import { Badge } from "../../ui/controls/badge";
 import { PressArea } from "../../ui/controls/press-area";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { fontFor, typeStyle } from "../../ui/theme/type-style";
+import { fontFor, TIGHT, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-import { BESIDE_SCORE, Team } from "./team";
+import { Team } from "./team";
 
 const { radius, space } = tokens;
 
@@ -38,7 +38,7 @@ export function MatchCard({ match }: { match: StageMatch }) {
       </View>
       <View style={styles.line}>
         <Team team={match.home} color={c.ink} />
-        <Num {...BESIDE_SCORE} style={[styles.middle, { color: c.ink }]}>
+        <Num {...TIGHT} style={[styles.middle, { color: c.ink }]}>
           {middle}
         </Num>
         <Team team={match.away} color={c.ink} />

@@ -10,9 +10,8 @@ import { PressArea } from "../../ui/controls/press-area";
 import { withAlpha } from "../../ui/theme/colour";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { fontFor, typeStyle } from "../../ui/theme/type-style";
+import { fontFor, TIGHT, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-import { BESIDE_SCORE } from "./team";
 
 const { radius, space } = tokens;
 
@@ -28,7 +27,7 @@ export function TeamBadge({ team }: { team: MatchTeam }) {
         <View style={[styles.flag, { backgroundColor: withAlpha(c.onPlayer, 0.1) }]} />
       )}
       <Text
-        {...BESIDE_SCORE}
+        {...TIGHT}
         numberOfLines={2}
         style={[typeStyle(locale, "label", 700), styles.centred, { color: c.ink }]}
       >
@@ -48,7 +47,7 @@ function Middle({ match }: { match: MatchItem }) {
   return (
     <View style={styles.middle}>
       {middle && (
-        <Num {...BESIDE_SCORE} style={[styles.score, { color: c.ink }]}>
+        <Num {...TIGHT} style={[styles.score, { color: c.ink }]}>
           {middle}
         </Num>
       )}

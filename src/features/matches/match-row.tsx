@@ -6,9 +6,9 @@ import { Badge } from "../../ui/controls/badge";
 import { PressArea } from "../../ui/controls/press-area";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { fontFor, typeStyle } from "../../ui/theme/type-style";
+import { fontFor, TIGHT, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-import { BESIDE_SCORE, Team } from "./team";
+import { Team } from "./team";
 
 const { radius, space } = tokens;
 
@@ -49,7 +49,7 @@ export function Row({ match, onPress }: RowProps) {
       <View style={styles.line}>
         <Team team={match.home} color={ink} />
         <View style={styles.middle}>
-          <Num {...BESIDE_SCORE} style={[styles.score, { color: ink }]}>
+          <Num {...TIGHT} style={[styles.score, { color: ink }]}>
             {middle}
           </Num>
           {clock && <Num style={[caption, { color: ink }]}>{clock}</Num>}

@@ -3,11 +3,8 @@ import { teamName } from "vyx-common/models/matches";
 import type { MatchTeam } from "vyx-common/models/service";
 import { useI18n } from "../../app/locale-provider";
 import { tokens } from "../../ui/theme/tokens";
-import { fontFor, typeStyle } from "../../ui/theme/type-style";
+import { fontFor, TIGHT, typeStyle } from "../../ui/theme/type-style";
 import { Num } from "./num";
-
-/** The score and the names of both teams share a line. Larger ones would break within a word. */
-export const BESIDE_SCORE = { maxFontSizeMultiplier: 1.3 } as const;
 
 /** One of a row's teams: its flag, or its code, over its name. */
 export function Team({ team, color }: { team: MatchTeam; color: string }) {
@@ -19,7 +16,7 @@ export function Team({ team, color }: { team: MatchTeam; color: string }) {
       ) : (
         <Num style={[styles.code, { color }]}>{team.code}</Num>
       )}
-      <Text {...BESIDE_SCORE} numberOfLines={2} style={[typeStyle(locale, "label"), styles.name, { color }]}>
+      <Text {...TIGHT} numberOfLines={2} style={[typeStyle(locale, "label"), styles.name, { color }]}>
         {teamName(team)}
       </Text>
     </View>

@@ -6,7 +6,7 @@ import { PressArea } from "../../ui/controls/press-area";
 import { SIZES } from "../../ui/theme/sizes";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { typeStyle } from "../../ui/theme/type-style";
+import { TIGHT, typeStyle } from "../../ui/theme/type-style";
 import { type MyStuffState, SHOWN_TABS } from "./my-stuff-store";
 
 interface MyStuffTabBarProps {
@@ -37,7 +37,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
           >
             <Text
               numberOfLines={1}
-              maxFontSizeMultiplier={1.3}
+              {...TIGHT}
               style={[typeStyle(locale, "label"), { color: isSelected ? c.ink : c.muted }]}
             >
               {tabLabel(tab, rows[tab.key]?.total, t)}

@@ -10,7 +10,7 @@ import { withAlpha } from "../../ui/theme/colour";
 import { SIZES } from "../../ui/theme/sizes";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { typeStyle } from "../../ui/theme/type-style";
+import { TIGHT, typeStyle } from "../../ui/theme/type-style";
 
 /** The look of a tile's name. */
 export interface FaceLook {
@@ -60,12 +60,7 @@ export function GenreName({ name, testID, look }: GenreNameProps) {
         style={StyleSheet.absoluteFill}
       />
       <View style={[styles.name, { minHeight: band, paddingHorizontal: padX, paddingBottom: padBottom }]}>
-        <Text
-          numberOfLines={PHONE_NAME.lines}
-          maxFontSizeMultiplier={1.3}
-          testID={testID}
-          style={[text, { color: c.ink }]}
-        >
+        <Text numberOfLines={PHONE_NAME.lines} {...TIGHT} testID={testID} style={[text, { color: c.ink }]}>
           {name}
         </Text>
       </View>

@@ -5,7 +5,7 @@ import { tvType } from "../../tv/tv-type";
 import { SIZES } from "../theme/sizes";
 import { type Theme, useTheme } from "../theme/theme";
 import { type Palette, tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { TIGHT, typeStyle } from "../theme/type-style";
 import { LiveDot } from "./live-dot";
 
 export type BadgeVariant = "live" | "new" | "kids" | "soft" | "rating" | "quality";
@@ -86,7 +86,7 @@ export function Badge({
       {variant === "live" && <LiveDot color={content} size={box.dot} />}
       <Text
         numberOfLines={1}
-        maxFontSizeMultiplier={1.3}
+        {...TIGHT}
         style={[badgeText(size, locale, theme), styles.text, { color: content }]}
       >
         {label}

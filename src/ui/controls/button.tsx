@@ -6,7 +6,7 @@ import { CLEAR_INK } from "../theme/colour";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { ROOMY, typeStyle } from "../theme/type-style";
 import { type ButtonSize, type ButtonVariant, buttonLook } from "./button-look";
 import { Icon, type IconName } from "./icon";
 
@@ -111,7 +111,7 @@ export function Button({
       {(!iconOnly || !icon || busy) && (
         <Text
           numberOfLines={1}
-          maxFontSizeMultiplier={1.5}
+          {...ROOMY}
           style={[
             typeStyle(locale, "label", emphasised ? 600 : undefined),
             ownSize && { fontSize: ownSize.size, lineHeight: ownSize.line },

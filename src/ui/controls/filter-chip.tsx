@@ -4,7 +4,7 @@ import { useI18n } from "../../app/locale-provider";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { TIGHT, typeStyle } from "../theme/type-style";
 import { PressArea } from "./press-area";
 
 interface FilterChipProps {
@@ -36,10 +36,7 @@ export function FilterChip({ label, selected, onPress, testID }: FilterChipProps
         { borderColor: selected ? c.brand : c.faint, backgroundColor: fill(pressed) },
       ]}
     >
-      <Text
-        maxFontSizeMultiplier={1.3}
-        style={[typeStyle(locale, "label"), { color: selected ? c.brand : c.ink }]}
-      >
+      <Text {...TIGHT} style={[typeStyle(locale, "label"), { color: selected ? c.brand : c.ink }]}>
         {label}
       </Text>
     </PressArea>

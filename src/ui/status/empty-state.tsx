@@ -4,7 +4,7 @@ import { Button, type ButtonVariant } from "../controls/button";
 import { Emblem } from "../controls/glyph-tile";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { ROOMY, typeStyle } from "../theme/type-style";
 import { stateStyles } from "./state-styles";
 
 export interface StateAction {
@@ -38,10 +38,7 @@ export function EmptyState({ title, message, action, secondaryAction, testID }: 
         {title && (
           <Text style={[typeStyle(locale, "heading"), stateStyles.centred, { color: c.ink }]}>{title}</Text>
         )}
-        <Text
-          maxFontSizeMultiplier={1.5}
-          style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}
-        >
+        <Text {...ROOMY} style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}>
           {message}
         </Text>
       </View>

@@ -4,7 +4,7 @@ import { Button } from "../controls/button";
 import { Emblem } from "../controls/glyph-tile";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { ROOMY, typeStyle } from "../theme/type-style";
 import { stateStyles } from "./state-styles";
 
 interface ErrorStateProps {
@@ -28,10 +28,7 @@ export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps)
           {title}
         </Text>
       )}
-      <Text
-        maxFontSizeMultiplier={1.5}
-        style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}
-      >
+      <Text {...ROOMY} style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}>
         {message ?? t("common.loadError")}
       </Text>
       {onRetry && <Button variant="secondary" size="md" label={t("common.retry")} onPress={onRetry} />}

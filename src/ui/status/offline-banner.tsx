@@ -6,7 +6,7 @@ import { Icon } from "../controls/icon";
 import { PressArea } from "../controls/press-area";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { TIGHT, typeStyle } from "../theme/type-style";
 import { Spinner } from "./spinner";
 import { useRetryPress } from "./use-retry-press";
 
@@ -60,7 +60,7 @@ export function OnlineBannerView({ state, onRetry = retryEverything, busy = fals
       style={[styles.banner, { backgroundColor: c.raised, borderColor: c.line }]}
     >
       <Icon name={variant.icon} size={18} color={c.muted} />
-      <Text maxFontSizeMultiplier={1.3} style={[typeStyle(locale, "label"), styles.text, { color: c.muted }]}>
+      <Text {...TIGHT} style={[typeStyle(locale, "label"), styles.text, { color: c.muted }]}>
         {t(variant.titleKey)}
       </Text>
       {variant.retryID && <Retry busy={busy} onPress={onRetry} testID={variant.retryID} />}

@@ -8,7 +8,7 @@ import { PressArea } from "../controls/press-area";
 import { boxShadow } from "../theme/box-shadow";
 import { useTheme } from "../theme/theme";
 import { type ColourName, tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { TIGHT, typeStyle } from "../theme/type-style";
 
 export interface ToastAction {
   label: string;
@@ -96,11 +96,7 @@ export function Toast({ message, visible, onDismiss, action, durationMs = 4000, 
       style={[styles.toast, { backgroundColor: c.raised, transform: [{ translateY: offset }] }]}
     >
       <View pointerEvents="none" style={styles.message}>
-        <Text
-          maxFontSizeMultiplier={1.3}
-          testID={testID}
-          style={[typeStyle(locale, "label"), { color: c.ink }]}
-        >
+        <Text {...TIGHT} testID={testID} style={[typeStyle(locale, "label"), { color: c.ink }]}>
           {message}
         </Text>
       </View>

@@ -11,7 +11,7 @@ import { Button } from "../controls/button";
 import { Icon } from "../controls/icon";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
-import { typeStyle } from "../theme/type-style";
+import { ROOMY, typeStyle } from "../theme/type-style";
 import { unavailableModel } from "./unavailable-model";
 import { useRetryPress, whenAvailable } from "./use-retry-press";
 
@@ -41,7 +41,7 @@ export function UnavailableView(props: UnavailableViewProps) {
     >
       <Icon name={model.icon} size={tokens.space[6]} color={c.muted} />
       <Text
-        maxFontSizeMultiplier={1.5}
+        {...ROOMY}
         testID={`${model.testID}-message`}
         style={[typeStyle(locale, "body"), styles.message, { color: c.ink }]}
       >

@@ -58,5 +58,11 @@ export function typeStyle(locale: string | undefined, style: TypeRole, weight?: 
   };
 }
 
-/** For a text that is as large as its box allows: the viewer's own text size would push it out. */
+// How far a text grows with the text size that the viewer sets on the device. Others grow without a limit.
+
+/** For a text that is as large as its box allows. */
 export const FITTED = { maxFontSizeMultiplier: 1 } as const;
+/** For a text that shares its line or a small box with others. */
+export const TIGHT = { maxFontSizeMultiplier: 1.3 } as const;
+/** For a text that may widen or wrap, beside controls that must stay in sight. */
+export const ROOMY = { maxFontSizeMultiplier: 1.5 } as const;

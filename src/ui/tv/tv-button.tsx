@@ -13,6 +13,7 @@ import { Spinner } from "../status/spinner";
 import { CLEAR_INK } from "../theme/colour";
 import { useTheme } from "../theme/theme";
 import type { Palette } from "../theme/tokens";
+import { ROOMY } from "../theme/type-style";
 import { controlLabel } from "./spoken-label";
 
 export type { FocusTargetProps };
@@ -146,7 +147,7 @@ export function TvButton({
       {!isSquare && (
         <Text
           numberOfLines={1}
-          maxFontSizeMultiplier={1.5}
+          {...ROOMY}
           style={[
             tvType(lang, "tv_label", theme, variant === "spotlight" ? 600 : 500),
             styles.label,

@@ -5,7 +5,7 @@ import { channelLogo } from "../../../nav/app-cards";
 import { LogoTile } from "../../../ui/cards/logo-tile";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { TIGHT, typeStyle } from "../../../ui/theme/type-style";
 
 interface ChannelTileProps {
   channel: Parameters<typeof channelLogo>[0] & { name: string; number: number };
@@ -26,14 +26,10 @@ export function ChannelTile({ channel, testID, style }: ChannelTileProps) {
       style={{ ...styles.tile, backgroundColor: c.surface, ...style }}
       fallback={
         <>
-          <Text
-            numberOfLines={1}
-            maxFontSizeMultiplier={1.3}
-            style={[caption, styles.name, { color: c.ink }]}
-          >
+          <Text numberOfLines={1} {...TIGHT} style={[caption, styles.name, { color: c.ink }]}>
             {channelShortName(channel.name, channelPrefixes())}
           </Text>
-          <Text maxFontSizeMultiplier={1.3} style={[caption, { color: c.muted }]}>
+          <Text {...TIGHT} style={[caption, { color: c.muted }]}>
             {channel.number}
           </Text>
         </>

@@ -7,7 +7,7 @@ import { PressArea } from "../../../ui/controls/press-area";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { TIGHT, typeStyle } from "../../../ui/theme/type-style";
 import { STATE_FILLS } from "../state-fills";
 
 const { block: HEIGHT, ring: RING, bell: BELL } = SIZES.live;
@@ -77,7 +77,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
       >
         {room >= LEAST_TEXT && (
           <>
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[caption, { color: c.ink }]}>
+            <Text numberOfLines={1} {...TIGHT} style={[caption, { color: c.ink }]}>
               {p.name}
             </Text>
             {room >= LEAST_TIME && (
@@ -85,7 +85,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
                 {reminded && <Icon name="bell" size={BELL} color={c.brand} />}
                 <Text
                   numberOfLines={1}
-                  maxFontSizeMultiplier={1.3}
+                  {...TIGHT}
                   style={[caption, styles.state, { color: state === "now" ? c.ink : c.muted }]}
                 >
                   {room >= LEAST_STATE ? `${start} · ${stateWord}` : start}

@@ -20,7 +20,7 @@ import { PressArea } from "../../../ui/controls/press-area";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { TIGHT, typeStyle } from "../../../ui/theme/type-style";
 import { ChannelTile } from "./channel-tile";
 import { GuideRowBlocks } from "./guide-row-blocks";
 import { useNearBlocks } from "./use-near-blocks";
@@ -141,11 +141,7 @@ export function GuideGrid(props: GuideGridProps) {
             {marks
               .filter(({ x }) => x >= drawn.from && x <= drawn.to && !isCut(x))
               .map(({ x, at }) => (
-                <Text
-                  key={at}
-                  maxFontSizeMultiplier={1.3}
-                  style={[caption, styles.mark, { start: x, color: c.muted }]}
-                >
+                <Text key={at} {...TIGHT} style={[caption, styles.mark, { start: x, color: c.muted }]}>
                   {time(at)}
                 </Text>
               ))}

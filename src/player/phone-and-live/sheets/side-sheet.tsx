@@ -10,7 +10,7 @@ import { SheetBody } from "../../../ui/controls/sheet-body";
 import { SIZES } from "../../../ui/theme/sizes";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
-import { typeStyle } from "../../../ui/theme/type-style";
+import { ROOMY, typeStyle } from "../../../ui/theme/type-style";
 
 const { sheetMaxFraction, sheetWidth } = SIZES.player;
 const { radius, space } = tokens;
@@ -57,7 +57,7 @@ export function SideSheet(props: SideSheetProps) {
             <Text
               ref={heading}
               accessibilityRole="header"
-              maxFontSizeMultiplier={1.5}
+              {...ROOMY}
               style={[typeStyle(locale, "body_lg", 500), styles.title, { color: c.ink }]}
             >
               {title}
