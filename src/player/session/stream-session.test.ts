@@ -50,7 +50,6 @@ function setUp(options: StreamSessionOptions = {}) {
       forgetPosition: async (id: string) => say("forget")(id),
     },
     held: {
-      notePosition() {},
       dropSession: say("drop"),
       isHeldSession: (id: string) => heldSessions.has(id),
     },
@@ -102,6 +101,33 @@ it("is stopped where the viewer is by whoever ends it first", async () => {
   const stop = async (id: string) => stopped.push(id);
   await Promise.all(["late", ""].map((id) => live.endSession(id, stop)));
   expect(stopped).toEqual(["late"]);
+});
+
+it("doesn't take a response to an earlier position for one to the newest", async () => {
+  const confirmed: string[] = [];
+  const { local, store } = localTarget();
+  const confirmProgress = (itemId: string) => void confirmed.push(itemId);
+  const { services } = setUp();
+  const responses: (() => void)[] = [];
+  const heartbeat = () => new Promise<void>((resolve) => void responses.push(resolve));
+  const session = createServerSession(
+    { ...services, api: { ...services.api, heartbeat } },
+    "s2",
+    5000,
+    () => {},
+    () => ({
+      position: () => 100 + responses.length,
+      local: { ...local, store: { ...store, confirmProgress } },
+    }),
+  );
+  session.beatNow();
+  session.beatNow();
+  responses[0]?.();
+  await settled();
+  expect(confirmed).toEqual([]);
+  responses[1]?.();
+  await settled();
+  expect(confirmed).toEqual(["t1"]);
 });
 
 it("says nothing more once another screen plays", async () => {

@@ -77,6 +77,7 @@ export function createServerSession(
   let hasEnded = false;
   /** The last position that the service didn't take, and that waits for it with the viewer's marks. */
   let waitingSec: number | undefined;
+  let beats = 0;
 
   /**
    * What to report. Not what waits already: whoever has paused here may have watched on elsewhere since, and the same
@@ -170,6 +171,8 @@ export function createServerSession(
   async function beat() {
     if (hasEnded) return;
     const { positionSec, local } = progressNow();
+    beats += 1;
+    const number = beats;
     noteLocal(local);
     try {
       await api.heartbeat(sessionId, positionSec);
@@ -179,7 +182,8 @@ export function createServerSession(
     }
     // A session that has ended has saved its final position, which is newer.
     if (hasEnded) return;
-    void taken(positionSec, options());
+    // Nor does this response confirm a newer position, which may yet be lost on its way.
+    if (number === beats) void taken(positionSec, options());
     options().onBeatAccepted?.();
   }
 
