@@ -96,5 +96,3 @@ export function createTitlePosition({ stream, onReplay, ...options }: TitlePosit
       guard.ended({ seeking: isSeeking, contentSec: navigator.contentSec() }) === "ended",
   };
 }
-
-export type TitlePosition = ReturnType<typeof createTitlePosition>;
