@@ -36,12 +36,13 @@ let profileMissing = () => {};
 let device: SignInDevice | undefined;
 let session: TokenSession | undefined;
 
-const clock = createServiceClock(Date.now);
+const elapsedMs = () => performance.now();
+const clock = createServiceClock({ now: Date.now, elapsedMs });
 /** The time by the service's clock, in ms. */
 export const serviceNow = clock.now;
 
 const platformFetch: HttpFetch = async (url, init) => {
-  const sentAt = Date.now();
+  const sentAt = elapsedMs();
   const response = await fetch(url, init);
   // What was read may come from a cache, with the time at which it got there.
   if (init.method === "POST") clock.responded(response.headers.get("date"), sentAt);

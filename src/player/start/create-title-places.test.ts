@@ -18,7 +18,7 @@ function setUp({ startSec, isUnsent }: { startSec?: number; isUnsent: boolean })
       loaded: async () => {},
       place: () => place,
       hasUnsentPlace: () => isUnsent,
-      hasPlacesSince: () => isRead,
+      followPlaces: () => () => isRead,
       refresh() {
         reads += 1;
         return new Promise(() => {});

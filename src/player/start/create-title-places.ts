@@ -22,7 +22,7 @@ export interface StartPlace extends Pick<NewestPlace, "sec" | "stored"> {
 export interface TitlePlacesOptions {
   /** Chosen by the viewer. */
   startSec?: number;
-  store(): Pick<LocalFirstStore, "loaded" | "place" | "hasUnsentPlace" | "hasPlacesSince" | "refresh">;
+  store(): Pick<LocalFirstStore, "loaded" | "place" | "hasUnsentPlace" | "followPlaces" | "refresh">;
   timers: Pick<Timers, "now" | "after">;
 }
 
@@ -32,13 +32,16 @@ type Started = Pick<PlaybackDescriptor, "episodeId" | "titleId" | "sessionId" | 
 export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitlePlacesOptions) {
   let own: KnownPlaces["own"];
   let playedId: string | undefined;
-  let readAt = Number.NEGATIVE_INFINITY;
+  let mayReadAgain = true;
   /** When the viewer opened the title. */
   let openedAt: number | undefined;
 
   /** Refreshes the service's positions and their times; settles in time for a start to go on without them. */
   function readTimes(): Promise<unknown> {
-    readAt = timers.now();
+    mayReadAgain = false;
+    timers.after(READ_AGAIN_MS, () => {
+      mayReadAgain = true;
+    });
     const late = new Promise<void>((resolve) => timers.after(TIMES_WITHIN_MS, resolve));
     return Promise.race([store().refresh(), late]);
   }
@@ -68,13 +71,14 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         // In parallel with the start, if they may be needed.
         return {
           isUnsent,
+          isComplete: store().followPlaces(),
           times: chosenSec === undefined && (isReturn || isUnsent) ? readTimes() : undefined,
         };
       }
       const looked = look();
 
       return async (descriptor: Started, isHeld = false): Promise<StartPlace> => {
-        const { isUnsent, times } = await looked;
+        const { isUnsent, isComplete, times } = await looked;
         const { itemId } = playedItem(descriptor);
         if (playedId !== undefined && itemId !== playedId) {
           // A series has come to another episode elsewhere, perhaps after the end of this one.
@@ -92,7 +96,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
             kept: store().place(itemId),
             resumeSec: descriptor.resumeSec,
             isResumeCurrent: hasResponded && !isUnsent,
-            isComplete: store().hasPlacesSince(requestedAt),
+            isComplete: isComplete(),
           });
 
         function placeOf({ isCertain, ...place }: NewestPlace): StartPlace {
@@ -100,7 +104,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
           return {
             ...place,
             newest() {
-              if (timers.now() - readAt >= READ_AGAIN_MS) void readTimes();
+              if (mayReadAgain) void readTimes();
               if (!isOver()) return placeOf(decide());
               onOver();
               return undefined;

@@ -16,7 +16,7 @@ export const placesOf = ({ startSec, now, place = () => undefined }: Device) =>
       loaded: async () => {},
       place,
       hasUnsentPlace: () => false,
-      hasPlacesSince: () => true,
+      followPlaces: () => () => true,
       refresh: async () => true,
     }),
     timers: { now, after: () => () => {} },

@@ -120,9 +120,10 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
         ...unconfirmed.map(([itemId, { titleId: of }]) => ({ itemId, titleId: of })),
       ].some((place) => place.itemId === titleId || place.titleId === titleId);
     },
-    hasPlacesSince(time) {
-      const { owner, stateReadAt } = ownership.session();
-      return owner === GUEST || stateReadAt >= time;
+    followPlaces() {
+      const session = ownership.session();
+      const { reads } = session;
+      return () => session.owner === GUEST || session.reads > reads;
     },
     isForgotten: (itemId) => progressOf(model(), itemId)?.removed ?? false,
     saveProgress: (itemId, position) =>

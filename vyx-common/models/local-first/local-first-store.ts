@@ -33,8 +33,8 @@ export interface LocalFirstStore {
   place(itemId: string): KeptPlace | undefined;
   /** Whether the service may not have the newest place in a title or one of its episodes. */
   hasUnsentPlace(titleId: string): boolean;
-  /** Whether the service's places have been read since that time, in ms. A guest has none there. */
-  hasPlacesSince(time: number): boolean;
+  /** Returns whether the service's places have been read since this call. A guest has none there. */
+  followPlaces(): () => boolean;
   /** Whether the viewer took the item out of "continue watching". */
   isForgotten(itemId: string): boolean;
   saveProgress(itemId: string, position: Position): void;

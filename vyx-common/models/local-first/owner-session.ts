@@ -18,8 +18,8 @@ export interface OwnerSession {
   readonly sent: Set<string>;
   /** Incremented whenever server state is applied. */
   revision: number;
-  /** When the service's whole state was last read, in ms; 0 while it wasn't for this owner. */
-  stateReadAt: number;
+  /** How often the service's whole state has been read for this owner. */
+  reads: number;
 }
 
 interface OwnerSessionOptions {
@@ -58,6 +58,6 @@ export function createOwnerSession({
     inFlight,
     sent,
     revision: 0,
-    stateReadAt: 0,
+    reads: 0,
   };
 }

@@ -12,7 +12,7 @@ import { type Backoff, createSyncRetry } from "./sync-retry";
 interface SynchroniserOptions {
   api: SyncApi;
   ownership: Ownership;
-  timers: Pick<Timers, "now" | "after">;
+  timers: Pick<Timers, "after">;
   availability?: Pick<AvailabilityModel, "featureState">;
   random: () => number;
   backoff: Backoff;
@@ -64,7 +64,7 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     if (failure) retry.schedule(failure.error);
     const result = resultOf(failure);
     // Also when there was nothing to send: other devices have changed things too.
-    if (session.stateReadAt === 0 && result !== "not-signed-in" && !retry.isScheduled()) void refresh();
+    if (session.reads === 0 && result !== "not-signed-in" && !retry.isScheduled()) void refresh();
     return result;
   }
 
@@ -92,7 +92,7 @@ export function createSynchroniser(options: SynchroniserOptions): Synchroniser {
     const entries = await readState(api, session);
     if (reading?.session === session) reading = undefined;
     if (!entries) return false;
-    session.stateReadAt = timers.now();
+    session.reads += 1;
     session.hold(takeState(session.data(), entries));
     return true;
   }
