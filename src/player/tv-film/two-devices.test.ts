@@ -3,6 +3,7 @@ import "vyx-common/brand/pandovira";
 import { expect, it, vi } from "vitest";
 import { createFakeTimers, createMemoryStorage } from "vyx-common/models/memory-ports";
 import type { Timers } from "vyx-common/models/ports";
+import { createServiceClock } from "vyx-common/models/service";
 import { type Random, seeded } from "../../../content/random";
 import { fixtureRelease } from "../../../service/testing/release";
 import { testService } from "../../../service/testing/test-service";
@@ -13,6 +14,8 @@ vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
 const RUNS = 20;
 const STEPS = 30;
 const LOSS = 0.1;
+const WRONG_CLOCKS = 0.5;
+const WRONG_BY_MS = 10 * 3_600_000;
 const EPISODES = ["epi_11", "epi_12", "epi_21"] as const;
 const EPISODE_SEC = 2400;
 /** From here on the service takes an episode for finished. */
@@ -102,6 +105,7 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
   let knownAt = new Map<string, number>();
   const keptAt = new Map<string, number>();
   let sessionId = "";
+  let clockLateMs = random() < WRONG_CLOCKS ? Math.round((2 * random() - 1) * WRONG_BY_MS) : 0;
   let process = start();
 
   function told(times: Map<string, number>, place: ItemPlace) {
@@ -114,8 +118,15 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
     const whileItRuns = (run: () => void) => () => {
       if (!hasEnded) run();
     };
+    const serviceClock = createServiceClock({
+      now: () => clock.now() - clockLateMs,
+      elapsedMs: clock.now,
+    });
+    const heard = () => serviceClock.responded(new Date(clock.now()).toUTCString(), clock.now());
+    // The first request of every run, before there is anything to play.
+    heard();
     const timers: Timers = {
-      now: clock.now,
+      now: serviceClock.now,
       after: (ms, run) => clock.after(ms, whileItRuns(run)),
       every: (ms, run) => clock.every(ms, whileItRuns(run)),
     };
@@ -136,6 +147,7 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
           loseSome();
           const response = await inTurn(() => request(...args));
           loseSome();
+          heard();
           received?.(response);
           return response;
         } finally {
@@ -199,6 +211,9 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
     },
     /** The service loses the session of what plays. */
     forgetSession: () => client.stopSession(sessionId).catch(() => {}),
+    setClockRight() {
+      clockLateMs = 0;
+    },
     changeLine() {
       isOffline = !isOffline;
       if (!isOffline) void process.application.recover();
@@ -291,6 +306,7 @@ async function runOf(seed: number): Promise<string[]> {
       application().goOn();
     },
     line: () => devices[inHand].changeLine(),
+    clock: () => devices[inHand].setClockRight(),
   };
   const names = Object.keys(steps) as (keyof typeof steps)[];
 
