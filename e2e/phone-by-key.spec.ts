@@ -68,3 +68,17 @@ test("a phone's home stands still under the keyboard's focus, and other tabs are
   await phone.byId("tab-home").press("Enter");
   await tabTo(phone, "modern-hero-play");
 });
+
+test("a held Enter key doesn't press what its first press opened", async ({ phone, service }) => {
+  await service.signIn();
+  await service.answer({ method: "DELETE", path: "/v1/me/profiles/*", held: true });
+  await phone.open("/profiles?manage=true");
+  await phone.byId("whos-profile-prf_noor").click();
+  await phone.byId("edit-delete").focus();
+  await phone.page.keyboard.down("Enter");
+  await phone.expectFocus("delete-confirm");
+  await phone.hold("select", 5);
+  await expect(phone.byId("delete-confirm")).toBeEnabled();
+  await phone.press("select");
+  await expect(phone.byId("delete-confirm")).toBeDisabled();
+});

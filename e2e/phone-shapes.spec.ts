@@ -125,3 +125,11 @@ for (const locale of ["en", "ar"] as const) {
       await expect(phone.byId(answer)).toBeInViewport({ ratio: 1 });
   });
 }
+
+test("the choices behind a long consent prompt begin at their top", async ({ phone }) => {
+  await phone.page.addInitScript(() => localStorage.setItem("toolkit.textScale", "2"));
+  await phone.open("/", { build: { consentPrompt: true } });
+  await phone.page.setViewportSize(SMALL);
+  await phone.byId("consent-manage").click();
+  await expect(phone.byId("consent-essential")).toBeInViewport();
+});

@@ -1,5 +1,6 @@
 import { isTV } from "./device";
 import { startRemoteInput } from "./input/remote-input";
+import { startSinglePresses } from "./input/single-press";
 import { startTouchFocus } from "./input/touch-focus";
 import { addNativeMethods } from "./native-methods";
 import { addPageStyle } from "./page-style";
@@ -34,4 +35,5 @@ addNativeMethods();
 addPageStyle(isTV());
 startRemoteInput();
 startTouchFocus();
+startSinglePresses();
 startQuietScrolling();

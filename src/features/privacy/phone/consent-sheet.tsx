@@ -86,7 +86,11 @@ export function ConsentSheet(props: ConsentQuestionProps) {
             </View>
             {question.failed && <Banner testID="consent-save-failed" message={t("consent.saveFailed")} />}
           </View>
-          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + tokens.space[4] }]}>
+          <ScrollView
+            // Each view starts at its top.
+            key={question.view}
+            contentContainerStyle={[styles.content, { paddingBottom: bottom + tokens.space[4] }]}
+          >
             {question.view === "choices" ? (
               <Choices question={question} />
             ) : (
