@@ -118,12 +118,18 @@ const programme = (channelId: string, from: number, to: number): Programme => ({
   state: "later",
 });
 
-/** A day from eight hours ago, with these programmes in minutes from now. */
-function guideOf(channels: Record<string, readonly (readonly [from: number, to: number])[]>): Guide {
-  const [from, to] = [guideTime(-480), guideTime(960)];
+const DAY_MIN = 24 * 60;
+
+/** A day from eight hours ago, with these programmes in minutes from now, or the same some days later. */
+function guideOf(
+  channels: Record<string, readonly (readonly [from: number, to: number])[]>,
+  daysLater = 0,
+): Guide {
+  const later = daysLater * DAY_MIN;
+  const [from, to] = [guideTime(later - 480), guideTime(later + 960)];
   return {
     timeZone: "Asia/Dubai",
-    now: guideTime(),
+    now: guideTime(later),
     from,
     to,
     days: [{ date: from.slice(0, 10), start: from, end: to }],
@@ -133,7 +139,7 @@ function guideOf(channels: Record<string, readonly (readonly [from: number, to: 
       number: index + 1,
       kidsSafe: true,
       artwork: {},
-      programmes: spans.map(([start, end]) => programme(id, start, end)),
+      programmes: spans.map(([start, end]) => programme(id, later + start, later + end)),
     })),
   };
 }
@@ -215,6 +221,31 @@ test("a channel that has focus before its row is measured comes into view all th
   await tv.expectFocus(at("onNowRow.0"));
   await tv.page.waitForTimeout(1500);
   await expectSeen(tv);
+});
+
+test("the guide of the next day has focus on the same channel, on what is on now", async ({
+  tv,
+  service,
+}) => {
+  const day = [
+    [-480, -10],
+    [-10, 30],
+    [30, 960],
+  ] as const;
+  const channels = { one: day, two: day, three: day };
+  await service.answer({ path: "/v1/guide", status: 200, body: guideOf(channels) });
+  await tv.open("/live");
+  await tv.expectFocus(at("watch"));
+  await tv.press("down", "down", "down", "down", "down");
+  await expect(tv.focused()).toHaveAccessibleName(/^three -10,/);
+  // Yesterday's guide arrives while the new day is being drawn.
+  await service.answer(
+    { path: "/v1/guide", status: 200, body: guideOf(channels, 1), times: 1 },
+    { path: "/v1/guide", status: 200, body: guideOf(channels), delayMs: 20 },
+  );
+  await tv.setVisibility("hidden");
+  await tv.setVisibility("visible");
+  await expect(tv.focused()).toHaveAccessibleName(/^three 1430,/);
 });
 
 test("a guide without channels says so", async ({ tv, service }) => {

@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { startTransition, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { startTransition, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { stateAt } from "vyx-common/models/live";
 import type { RemoteAction } from "vyx-common/tv";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
@@ -69,6 +69,17 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     return requestFocusUntil(firstView, () => guard.done(initialKey));
   }, [isShown, firstView, initialKey, focus]);
 
+  const cancelReturn = useRef(() => {});
+  useEffect(() => () => cancelReturn.current(), []);
+  /** Goes on while the guide changes: yesterday's arrives right after today's. */
+  const returnTo = useCallback(
+    (target: LiveFocusState) => {
+      cancelReturn.current();
+      cancelReturn.current = focusSoon(focus, target);
+    },
+    [focus],
+  );
+
   /** The row of the guide in which focus goes to what is on now, as soon as today is shown. */
   const rowToFocus = useRef<number>(undefined);
   const dayStart = useRef(model.day.start);
@@ -81,11 +92,8 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     if (rowToFocus.current === undefined || model.now === undefined) return;
     const target = nowState(model, rowToFocus.current, state);
     rowToFocus.current = undefined;
-    return target && focusSoon(focus, target);
-  }, [focus, model]);
-
-  const cancelReturn = useRef(() => {});
-  useEffect(() => () => cancelReturn.current(), []);
+    if (target) returnTo(target);
+  }, [focus, model, returnTo]);
 
   function goBack(): boolean {
     const state = focus.state();
@@ -102,8 +110,7 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     const target = nowState(model, step.row, state);
     if (!target) return focusSideNav();
     onReturnToNow();
-    cancelReturn.current();
-    cancelReturn.current = focusSoon(focus, target);
+    returnTo(target);
     return true;
   }
 
