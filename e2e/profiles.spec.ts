@@ -1,4 +1,5 @@
 import type { Route } from "@playwright/test";
+import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type RemoteKey, type ServiceControls, test } from "./scenario";
 import { keptBy, tracesOf } from "./traces";
@@ -195,6 +196,34 @@ test("a first profile is made once, also when the service's response is lost", a
   expect(await sent(service, "POST", "/v1/me/profiles")).toHaveLength(1);
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toMatchObject([{ name: "Sarah" }]);
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a first profile that was made elsewhere meanwhile is chosen, and not renamed, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    await service.signIn(null, "empty@example.com");
+    await app.open();
+    await expect(app.screen("FirstProfile")).toBeVisible();
+    // The account as it was at the start is on the device.
+    await expect.poll(() => sent(service, "GET", "/v1/me")).not.toHaveLength(0);
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn(null, "empty@example.com");
+    await other.createProfile({ name: "Me", kind: "adult", avatarColour: "tile-olive" });
+    if (device === "tv") {
+      // The name that is suggested here is taken by now.
+      await app.byId("tv.TvFirstProfile.save").click();
+    } else {
+      await app.setVisibility("hidden");
+      await app.setVisibility("visible");
+    }
+    await app.page.getByRole("button", { name: "Me", exact: true }).click();
+    await expect(app.byId(device === "tv" ? "tv-home" : "home-scroll")).toBeVisible();
+    expect((await other.getMe()).profiles).toMatchObject([{ name: "Me", avatarColour: "tile-olive" }]);
+  });
+}
 
 test("another profile is made once, also when the service's response is lost", async ({ phone, service }) => {
   await service.signIn();

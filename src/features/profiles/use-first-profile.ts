@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import {
   defaultProfileName,
@@ -7,13 +7,14 @@ import {
   saveFirstProfile,
   type TileColour,
 } from "vyx-common/models/profiles";
-import type { Profile } from "vyx-common/models/service";
+import { noAnswer, type Profile } from "vyx-common/models/service";
 import { useAuthFlow } from "vyx-common/react";
 import { apiClient } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
+import { useAuthStage } from "../../nav/use-auth-stage";
 import { useRequest } from "../../ui/form/use-request";
 
 const onlyOne = (profiles: readonly Profile[]): Profile | null =>
@@ -69,10 +70,28 @@ export function useFirstProfile(navigation: GateNavigation) {
     endSignIn(navigation);
   }
 
+  /** A refusal may mean that another device has set the account up meanwhile. */
+  async function refused(error: unknown) {
+    if (!noAnswer(error)) {
+      hasAsked.current = false;
+      await refresh();
+    }
+    throw error;
+  }
+
+  const stage = useAuthStage();
+  const choose = useEffectEvent(() => {
+    // What another device has made isn't to be renamed here.
+    if (!made && !hasAsked.current) navigation.replace?.("Profiles");
+  });
+  useEffect(() => {
+    if (stage === "whos-watching") choose();
+  }, [stage]);
+
   function save() {
     Keyboard.dismiss();
     setAttempted(true);
-    if (nameOk) void run("save", request);
+    if (nameOk) void run("save", () => request().catch(refused));
   }
 
   return {
