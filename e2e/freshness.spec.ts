@@ -121,6 +121,38 @@ for (const kind of ["tv", "phone"] as const) {
   });
 }
 
+test("a phone's hero has the picture of its texts after it was turned or lost its slide under another screen", async ({
+  phone,
+  service,
+}) => {
+  const { page } = phone;
+  // Slides then stand still.
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await service.signIn("prf_noor");
+  await phone.open();
+  const pager = phone.byId("modern-hero-pager");
+  async function expectSlide(slide: number, name: string) {
+    await expect(phone.byId("modern-hero-open")).toHaveAccessibleName(name);
+    await expect.poll(() => pager.evaluate((view) => view.scrollLeft / view.clientWidth)).toBe(slide);
+  }
+  await pager.hover();
+  await page.mouse.wheel(10_000, 0);
+  await expectSlide(4, "Desert at Four Degrees");
+
+  await phone.byId("modern-hero-open").click();
+  await expect(phone.byId("title-name")).toBeVisible();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await phone.byId("title-back").click();
+  await expectSlide(4, "Desert at Four Degrees");
+
+  const parent = await elsewhere(service);
+  await parent.updateProfile("prf_noor", { kids: { blockedTitleIds: [ids.title("four-degrees")] } });
+  await phone.byId("tab-live").click();
+  await expect(phone.byId("modern-hero-dots").locator("> *")).toHaveCount(4);
+  await phone.byId("tab-home").click();
+  await expectSlide(0, "Captain Noora and the Tin Whale");
+});
+
 test("what is on now is so the next morning, and focus stays where it was", async ({ tv, service }) => {
   await service.change({ guideNow: guideTime(ENDING_MIN) });
   await service.signIn();

@@ -121,13 +121,13 @@ export function ModernHero({ slides, topInset, onPlay, onTitle }: ModernHeroProp
   const { c, width, height: windowHeight } = useTheme();
   const height = modernHeroHeight(windowHeight, SIZES.modernHero);
   const pager = useRef<FlatList<HeroSlide>>(null);
-  const { index, focusHandlers, dragHandlers } = useSlidePager(pager, slides.length, width);
+  const { index, focusHandlers, scrollHandlers } = useSlidePager(pager, slides.length, width);
   const slide = slides[index];
   return (
     <View {...focusHandlers} testID="modern-hero" style={{ width, height, backgroundColor: c.ground }}>
       <FlatList
         ref={pager}
-        {...dragHandlers}
+        {...scrollHandlers}
         testID="modern-hero-pager"
         // Whoever uses a keyboard turns the pages with it.
         focusable

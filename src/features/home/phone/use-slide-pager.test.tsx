@@ -46,10 +46,10 @@ it.each([
   const { unmount } = await render(<Pager />, "phone");
 
   await pass(slideMs - 100);
-  await act(async () => shown.dragHandlers.onScrollBeginDrag());
+  await act(async () => shown.scrollHandlers.onScrollBeginDrag());
   await pass(slideMs);
   expect(scrollToIndex).not.toHaveBeenCalled();
-  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(slide)));
+  await act(async () => shown.scrollHandlers.onMomentumScrollEnd(restingAt(slide)));
   await pass(slideMs - 100);
   expect(shown.index).toBe(slide);
   await pass(100);
@@ -58,22 +58,18 @@ it.each([
   await unmount();
 });
 
-it("stays on its slide when the phone is turned", async () => {
-  scrollToIndex.mockClear();
+it("has the picture of its slide once the phone is turned, and begins again when that slide is gone", async () => {
   const { rerender, unmount } = await render(<Pager />, "phone");
-  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(1)));
-  expect(scrollToIndex).not.toHaveBeenCalled();
+  await act(async () => shown.scrollHandlers.onMomentumScrollEnd(restingAt(2)));
   await rerender(<Pager width={844} />);
-  expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 1, animated: false });
-  await unmount();
-});
-
-it("begins again, text and picture, when its slide is gone", async () => {
   scrollToIndex.mockClear();
-  const { rerender, unmount } = await render(<Pager />, "phone");
-  await act(async () => shown.dragHandlers.onMomentumScrollEnd(restingAt(2)));
-  await rerender(<Pager count={2} width={WIDTH * 2} />);
+  shown.scrollHandlers.onContentSizeChange();
+  expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 2, animated: false });
+
+  await rerender(<Pager count={2} />);
   expect(shown.index).toBe(0);
+  scrollToIndex.mockClear();
+  shown.scrollHandlers.onContentSizeChange();
   expect(scrollToIndex).toHaveBeenCalledExactlyOnceWith({ index: 0, animated: false });
   await unmount();
 });

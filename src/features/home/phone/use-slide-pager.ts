@@ -1,5 +1,5 @@
 import { useIsFocused } from "@react-navigation/native";
-import { type RefObject, useEffect, useEffectEvent, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { timers } from "../../../platform/timers";
 import { useReducedMotion } from "../../../platform/view/reduced-motion";
@@ -21,13 +21,7 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
   const { isHeld, focusHandlers } = useHeldStill();
   const [position, setPosition] = useState(0);
   const [isDragged, setIsDragged] = useState(false);
-
-  // The pager would stay on its last slide.
-  useEffect(() => {
-    if (position === 0 || position < count) return;
-    pager.current?.scrollToIndex({ index: 0, animated: false });
-    setPosition(0);
-  }, [position, count, pager]);
+  if (position > 0 && position >= count) setPosition(0);
 
   useEffect(() => {
     if (!isFocused || reduced || isHeld || isDragged || count < 2) return;
@@ -38,17 +32,13 @@ export function useSlidePager(pager: RefObject<FlatList | null>, count: number, 
     });
   }, [isFocused, reduced, isHeld, isDragged, count, position, pager]);
 
-  // A device that is turned keeps the offset, and would show a part of two slides.
-  const keepSlide = useEffectEvent(() => {
-    if (position > 0 && position < count) pager.current?.scrollToIndex({ index: position, animated: false });
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the pages are as wide as the window.
-  useEffect(() => keepSlide(), [width]);
-
   return {
-    index: Math.min(position, count - 1),
+    index: position,
     focusHandlers,
-    dragHandlers: {
+    scrollHandlers: {
+      // The pager keeps its offset when the phone is turned or slides go away. It can't be scrolled under another
+      // screen, and gets its new size when the viewer is back.
+      onContentSizeChange: () => pager.current?.scrollToIndex({ index: position, animated: false }),
       onScrollBeginDrag: () => setIsDragged(true),
       onMomentumScrollEnd({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         setIsDragged(false);
