@@ -192,7 +192,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
   }
 
-  /** One lost response may be all that was wrong. A check from before it can't tell: the next follows once it may. */
+  /** Checks whether more than one response was lost. A check from before the loss can't tell, so another one follows. */
   function checkAfterLoss(request: RequestOutcome | undefined) {
     if (request?.path === "/status") return;
     if (!lastCheck || !recentCheck()) return checkWhenDue();
@@ -215,7 +215,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       // Its silence took every feature down, and this call proves one at most.
       if (returned && check && connected && !runningCheck) startCheck(check);
       else if (!reached) checkAfterLoss(request);
-      // Nobody may request what is down until it is said to be up, and a refused call may belong to no feature.
+      // What is down isn't requested: only a check finds that it is back. And a call that fails may belong to no feature.
       else if (isServed(reached, request) === degraded()) checkWhenDue();
     },
     noteTransition: checkWhenDue,

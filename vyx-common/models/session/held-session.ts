@@ -176,7 +176,7 @@ export function createHeldSession(options: {
     async newest() {
       const session = held;
       const reading = writes.then(readStored);
-      // It may be deleted right after this call.
+      // Later writes wait: the caller may end the session at once.
       writes = reading.then(() => {});
       const { id, refreshToken = session.refreshToken } = await reading;
       return id === session.id ? { ...session, refreshToken } : session;

@@ -31,7 +31,7 @@ export interface RailControllerOptions {
   /** Whether the screen's focus is elsewhere than in the home. */
   isLeft?: () => boolean;
   origin?: ScrollOrigin;
-  /** Here the platform finds the way between rows by itself, with or without. */
+  /** Whether rows need zones of their own to be entered. No effect: the platform finds its way between them. */
   entryZones?: boolean;
 }
 
