@@ -153,6 +153,35 @@ test("a phone's hero has the picture of its texts after it was turned or lost it
   await expectSlide(0, "Captain Noora and the Tin Whale");
 });
 
+test("a profile added on a phone shows on the television that waits for a choice", async ({
+  tv,
+  service,
+}) => {
+  await service.signIn(null);
+  await tv.open();
+  await tv.expectFocus("tv.TvProfiles.profile.0");
+  const sami = { name: "Sami", kind: "adult", avatarColour: "tile-olive" };
+  await (await elsewhere(service)).createProfile(sami);
+  await tv.page.getByRole("button", { name: "Sami" }).click();
+  await expect(tv.byId("tv-home")).toBeVisible();
+});
+
+test("a profile that was deleted elsewhere leaves the choice once it is pressed", async ({
+  phone,
+  service,
+}) => {
+  await service.signIn(null);
+  await phone.open();
+  const noor = phone.byId("whos-profile-prf_noor");
+  // The start reads the account by itself.
+  const readings = async () => (await service.requests()).filter(({ path }) => path === "/v1/me");
+  await expect.poll(readings).not.toHaveLength(0);
+  await (await elsewhere(service)).deleteProfile("prf_noor");
+  await noor.click();
+  await expect(phone.byId("whos-error")).toBeVisible();
+  await expect(noor).toHaveCount(0);
+});
+
 test("what is on now is so the next morning, and focus stays where it was", async ({ tv, service }) => {
   await service.change({ guideNow: guideTime(ENDING_MIN) });
   await service.signIn();

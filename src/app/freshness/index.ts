@@ -1,2 +1,2 @@
-export { type Moment, noteScreen, onMoment, startMoments } from "./moments";
+export { isInForeground, type Moment, noteScreen, onMoment, startMoments } from "./moments";
 export { type Occasion, useReading } from "./use-reading";

@@ -1,6 +1,6 @@
 import type { Translate } from "vyx-common/i18n";
 import { pickStep } from "vyx-common/models/profiles";
-import { ApiError, errorText, type Profile } from "vyx-common/models/service";
+import { ApiError, errorText, noAnswer, type Profile } from "vyx-common/models/service";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
@@ -17,7 +17,7 @@ export function useOpenProfile(
   navigation: GateNavigation,
   askPin = ({ id }: Profile) => navigation.navigate("ProfilePin", { profileId: id }),
 ) {
-  const { activeProfile, selectProfile } = useSessionState();
+  const { activeProfile, selectProfile, refresh } = useSessionState();
   return async (profile: Profile): Promise<boolean> => {
     try {
       // The active one is selected too: an earlier choice may be under way.
@@ -26,7 +26,11 @@ export function useOpenProfile(
         return true;
       }
     } catch (error) {
-      if (!needsPin(error)) throw error;
+      if (!needsPin(error)) {
+        // It may have been deleted elsewhere.
+        if (!noAnswer(error)) void refresh();
+        throw error;
+      }
     }
     // By then the viewer may be on another screen.
     if (navigation.isFocused()) askPin(profile);
