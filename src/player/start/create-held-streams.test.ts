@@ -54,6 +54,15 @@ it("belongs to one adult profile", () => {
   expect(heldStream("t1")).toBeUndefined();
 });
 
+it("holds no stream for a profile that became active while it started", async () => {
+  const { startOrHeld, heldStream, setHeldOwner } = setUp();
+  await startOrHeld("t1", async () => {
+    setHeldOwner(me("p2"));
+    return answer();
+  });
+  expect(heldStream("t1")).toBeUndefined();
+});
+
 it("holds what has a session and a stream, and lets go of a broken one", () => {
   const { holdStream, heldStream, dropHeld } = setUp();
   holdStream("t1", answer({ sessionId: "" }));

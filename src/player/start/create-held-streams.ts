@@ -62,9 +62,10 @@ export function createHeldStreams() {
     titleId: string,
     start: (titleId: string) => Promise<PlaybackDescriptor>,
   ): Promise<StartOrHeldResult> {
+    const startedBy = owner;
     try {
       const d = await start(titleId);
-      holdStream(titleId, d);
+      if (owner === startedBy) holdStream(titleId, d);
       return { d, held: false };
     } catch (error) {
       const d = noAnswer(error) ? heldStream(titleId) : undefined;
