@@ -61,6 +61,20 @@ it("keeps the chosen language when its address changes, however it was set", asy
   ]);
 });
 
+it("tells the service's time by what a guest reads, but not by what a cache returns", async () => {
+  const HOUR_MS = 3_600_000;
+  const { getConfig, serviceNow, setBffBaseUrl } = await freshClient();
+  setBffBaseUrl("https://api.test");
+  async function aheadAfter(headers: Record<string, string>) {
+    vi.stubGlobal("fetch", async () => Response.json({}, { headers }));
+    await getConfig();
+    return Math.round((serviceNow() - Date.now()) / HOUR_MS);
+  }
+  const date = (aheadMs: number) => new Date(Date.now() + aheadMs).toUTCString();
+  expect(await aheadAfter({ date: date(-3 * HOUR_MS) })).toBe(-3);
+  expect(await aheadAfter({ date: date(-5 * HOUR_MS), age: "7200" })).toBe(-3);
+});
+
 it("names the device once there is one, and reads the session again for it", async () => {
   const client = await freshClient();
   client.setBffBaseUrl("https://api.test");

@@ -44,8 +44,9 @@ export const serviceNow = clock.now;
 const platformFetch: HttpFetch = async (url, init) => {
   const sentAt = elapsedMs();
   const response = await fetch(url, init);
-  // What was read may come from a cache, with the time at which it got there.
-  if (init.method === "POST") clock.responded(response.headers.get("date"), sentAt);
+  // A cache may return the time at which it got the response.
+  const isCached = Number(response.headers.get("age")) > 0;
+  if (!isCached) clock.responded(response.headers.get("date"), sentAt);
   return response;
 };
 
