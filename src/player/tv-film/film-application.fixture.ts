@@ -197,8 +197,8 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         hasEnded: () => driver.state().exit !== null,
         pause: () => want(false),
         goOn() {
+          if (isPlaced) nextSec = undefined;
           isPlaced = false;
-          nextSec = undefined;
           want(true);
         },
         runOn() {
