@@ -204,6 +204,21 @@ test("a title that this profile can't have leads back home", async ({ tv, servic
   await expect(tv.byId("tv-home")).toBeVisible();
 });
 
+test("a title that went away leads back to the home that it was opened from", async ({ tv, service }) => {
+  await service.signIn();
+  await tv.open();
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.press("down");
+  await service.answer({ path: "/v1/titles/*", status: 404 });
+  await tv.press("select");
+  await tv.expectFocus(control("backHome"));
+  await tv.press("select");
+  await tv.expectFocus("tv.TvHome.railItem.0.0");
+  await expect(tv.byId("tv-home")).toHaveCount(1);
+  await tv.press("back", "back", "back");
+  await tv.expectLeft();
+});
+
 test("a title shows when no server responds", async ({ tv, phone, service }) => {
   await service.answer({ path: "*", status: 0 });
   await tv.open(PATH);

@@ -10,8 +10,8 @@ import {
 } from "vyx-common/models/my-stuff";
 import { useI18n } from "../../app/locale-provider";
 import { useActiveProfile } from "../../app/session/session-provider";
-import { useGateNavigation } from "../../app/session/sign-in-gates";
 import { useGoBack } from "../../nav/use-go-back";
+import { useOpenTab } from "../../nav/use-open-tab";
 import type { FocusView } from "../../tv/focus-target";
 import { FocusRow, FocusZone, trapAlongRow } from "../../tv/focus-zone";
 import { Button } from "../../ui/controls/button";
@@ -47,18 +47,18 @@ function Header() {
 
 function Empty({ tab, kids }: { tab: MyStuffTabKey; kids: boolean }) {
   const { t } = useI18n();
-  const { navigate } = useGateNavigation();
+  const openTab = useOpenTab();
   const { title, body } = tabOf(tab).empty;
   const home = {
     label: t("mystuff.home"),
     testID: "mystuff-home",
-    onPress: () => navigate("Tabs", { screen: "Home" }),
+    onPress: () => openTab("Home"),
   };
   const browse = {
     label: t("mystuff.browse"),
     testID: "mystuff-browse",
     variant: "primary",
-    onPress: () => navigate("Tabs", { screen: "Search" }),
+    onPress: () => openTab("Search"),
   } as const;
   return (
     <EmptyState

@@ -8,7 +8,8 @@ import { isAbortError } from "vyx-common/models/service";
 import { myListButton } from "vyx-common/models/title";
 import { useConfigLoaded, useContentVersion } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
-import { useGateNavigation } from "../../../app/session/sign-in-gates";
+import { useGoBack } from "../../../nav/use-go-back";
+import { useOpenTab } from "../../../nav/use-open-tab";
 import { share } from "../../../platform/links";
 import { EmptyState } from "../../../ui/status/empty-state";
 import { ErrorState } from "../../../ui/status/error-state";
@@ -79,7 +80,6 @@ function TitleOf({ titleId }: { titleId: string }) {
   const { c, height } = useTheme();
   const { t } = useI18n();
   const { top } = useSafeAreaInsets();
-  const navigation = useGateNavigation();
   const [state, title] = useTitle(titleId, PLAN);
   const open = useOpenTarget();
   useNewContent(title);
@@ -93,14 +93,14 @@ function TitleOf({ titleId }: { titleId: string }) {
   const list = useTitleList(titleId, page);
   const onShare = useShare(page, (text) => setNotice({ text, failed: true }));
 
-  const goHome = () => navigation.navigate("Tabs", { screen: "Home" });
-  const goBack = () => (navigation.canGoBack() ? navigation.goBack() : goHome());
+  const openTab = useOpenTab();
+  const goBack = useGoBack();
 
   const heroHeight = modernHeroHeight(height, SIZES.modernHero);
   return (
     <View testID="title-page" style={[styles.page, { backgroundColor: c.ground }]}>
       {state.page.status === "loading" && <TitleSkeleton />}
-      {state.page.status === "unavailable" && <Unavailable onHome={goHome} />}
+      {state.page.status === "unavailable" && <Unavailable onHome={() => openTab("Home")} />}
       {state.page.status === "error" && (
         <View style={styles.notice}>
           <ErrorState testID="title-error" onRetry={title.retry} />

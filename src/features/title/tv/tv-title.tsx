@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { StyleSheet, Text, View } from "react-native";
 import { useI18n } from "../../../app/locale-provider";
-import { useGateNavigation } from "../../../app/session/sign-in-gates";
+import { useOpenTab } from "../../../nav/use-open-tab";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
@@ -43,7 +43,7 @@ function Notice({ testID, title, hint, action }: NoticeProps) {
 
 function TvTitleOf({ titleId }: { titleId: string }) {
   const { t } = useI18n();
-  const { navigate } = useGateNavigation();
+  const openTab = useOpenTab();
   const [state, title] = useTitle(titleId, PLAN);
   switch (state.page.status) {
     case "loading":
@@ -57,7 +57,7 @@ function TvTitleOf({ titleId }: { titleId: string }) {
           action={{
             target: "backHome",
             label: t("title.backHome"),
-            onPress: () => navigate("Tabs", { screen: "Home" }),
+            onPress: () => openTab("Home"),
           }}
         />
       );
