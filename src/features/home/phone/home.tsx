@@ -148,6 +148,8 @@ export function Home() {
             colors={[c.brand]}
           />
         }
+        // Rows can arrive above the one that the viewer looks at. Browsers keep it in place by themselves.
+        maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
         scrollEventThrottle={32}
         onScroll={
           isModern ? ({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > SOLID_FROM) : undefined
