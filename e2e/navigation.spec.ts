@@ -38,6 +38,19 @@ test("a link to a screen that isn't the viewer's opens the application", async (
   await expect(phone.byId("tab-home")).toHaveAttribute("aria-selected", "true");
 });
 
+test("Back from a screen that a link opened leads where the viewer's session says", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/privacy", { build: { guestModeEnabled: false } });
+  await phone.byId("privacy-back").click();
+  await expect(phone.screen("SignIn")).toBeVisible();
+  await service.signIn(null);
+  await phone.open("/privacy");
+  await phone.byId("privacy-back").click();
+  await expect(phone.screen("Profiles")).toBeVisible();
+});
+
 test("a play that needs an account waits behind sign-in", async ({ tv, service }) => {
   await configure(tv, service, { switches: { "watch.guest": false } });
   await tv.open("/play/x");

@@ -1,14 +1,14 @@
 import { useRoute } from "@react-navigation/native";
 import { type ComponentType, useEffect, useEffectEvent, useState } from "react";
-import { type RouteName, STAGE_ROUTE, VIEWER_STEPS } from "vyx-common/models/navigation";
+import { type RouteName, VIEWER_STEPS } from "vyx-common/models/navigation";
 import { usePlayerRoute } from "../app/session/play-gate";
-import { useGateNavigation } from "../app/session/sign-in-gates";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { TabNavigator } from "./tab-navigator";
 import { useAuthStage } from "./use-auth-stage";
+import { useGoBack } from "./use-go-back";
 
 /** Draws a player only where its play needs no account, or has one. */
 function guarded(name: "Player" | "LivePlayer", Player: ComponentType): ComponentType {
@@ -21,14 +21,10 @@ function guarded(name: "Player" | "LivePlayer", Player: ComponentType): Componen
 /** Opens the first profile's step only while one is due: a link leads there at any time. */
 function whenDue(FirstProfile: ComponentType): ComponentType {
   return function DueFirstProfile() {
-    const navigation = useGateNavigation();
     const stage = useAuthStage();
     // Saving the profile changes the stage, and the step itself then leads on.
     const [isDue] = useState(stage === "first-profile" || stage === "passkey");
-    const leave = useEffectEvent(() => {
-      if (navigation.canGoBack()) navigation.goBack();
-      else navigation.reset({ index: 0, routes: [{ name: STAGE_ROUTE[stage] ?? "Tabs" }] });
-    });
+    const leave = useEffectEvent(useGoBack());
     useEffect(() => {
       if (!isDue) leave();
     }, [isDue]);

@@ -1,12 +1,13 @@
+import { STAGE_ROUTE } from "vyx-common/models/navigation";
 import { useGateNavigation } from "../app/session/sign-in-gates";
-import { useOpenTab } from "./use-open-tab";
+import { useAuthStage } from "./use-auth-stage";
 
-/** Goes back, or home from a screen that a link has opened. */
+/** Goes back, or from a screen that a link has opened to where the viewer's session says. */
 export function useGoBack(): () => void {
   const navigation = useGateNavigation();
-  const openTab = useOpenTab();
+  const root = STAGE_ROUTE[useAuthStage()] ?? "Tabs";
   return () => {
     if (navigation.canGoBack()) navigation.goBack();
-    else openTab("Home");
+    else navigation.reset({ index: 0, routes: [{ name: root }] });
   };
 }

@@ -5,14 +5,18 @@ import { render } from "../../../toolkit-web/testing";
 import { usePrivacySettings } from "./use-privacy-settings";
 
 const { navigation, consent } = vi.hoisted(() => ({
-  navigation: { isFocused: vi.fn(), canGoBack: () => true, goBack: vi.fn(), navigate: vi.fn() },
+  navigation: { isFocused: vi.fn(), canGoBack: () => true, goBack: vi.fn() },
   consent: { choices: null, kids: false, refresh: vi.fn(), save: vi.fn() },
 }));
 vi.mock("@react-navigation/native", () => ({
   useNavigation: () => navigation,
   useFocusEffect: (effect: EffectCallback) => useEffect(effect, [effect]),
 }));
-vi.mock("vyx-common/react", async (load) => ({ ...(await load<object>()), useConsent: () => consent }));
+vi.mock("vyx-common/react", async (load) => ({
+  ...(await load<object>()),
+  useConsent: () => consent,
+  useAuthFlow: () => ({}),
+}));
 
 let settings: ReturnType<typeof usePrivacySettings>;
 
