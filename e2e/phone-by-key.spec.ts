@@ -74,6 +74,15 @@ test("a held Enter key doesn't press what its first press opened", async ({ phon
   await service.answer({ method: "DELETE", path: "/v1/me/profiles/*", held: true });
   await phone.open("/profiles?manage=true");
   await phone.byId("whos-profile-prf_noor").click();
+
+  await phone.byId("edit-limit").focus();
+  await phone.page.keyboard.down("Enter");
+  await phone.expectFocus("choice-none");
+  await phone.hold("select", 5);
+  await phone.expectFocus("choice-none");
+  await phone.press("select");
+  await phone.expectFocus("edit-limit");
+
   await phone.byId("edit-delete").focus();
   await phone.page.keyboard.down("Enter");
   await phone.expectFocus("delete-confirm");
