@@ -197,8 +197,12 @@ test("a first profile is made once, also when the service's response is lost", a
   expect(await sent(service, "PATCH", "/v1/me/profiles")).toMatchObject([{ name: "Sarah" }]);
 });
 
-for (const device of ["tv", "phone"] as const) {
-  test(`a first profile that was made elsewhere meanwhile is chosen, and not renamed, on a ${device}`, async ({
+for (const [device, when] of [
+  ["tv", "once its name is refused"],
+  ["tv", "after a while"],
+  ["phone", "back from the background"],
+] as const) {
+  test(`a first profile made elsewhere is chosen, and not renamed: ${when}`, async ({
     tv,
     phone,
     service,
@@ -212,10 +216,9 @@ for (const device of ["tv", "phone"] as const) {
     const other = createTestDevice(service.apiUrl, { deviceId: "other" });
     await other.signIn(null, "empty@example.com");
     await other.createProfile({ name: "Me", kind: "adult", avatarColour: "tile-olive" });
-    if (device === "tv") {
-      // The name that is suggested here is taken by now.
+    if (when === "once its name is refused") {
       await app.byId("tv.TvFirstProfile.save").click();
-    } else {
+    } else if (device === "phone") {
       await app.setVisibility("hidden");
       await app.setVisibility("visible");
     }

@@ -15,6 +15,7 @@ import { useFirstProfile } from "../use-first-profile";
 import { ColourTile } from "./colour-tile";
 import { FIRST_PROFILE_LAYOUT, firstProfileColumns } from "./first-profile-layout";
 import { profilesLayout } from "./profiles-layout";
+import { useNewestProfiles } from "./use-newest-profiles";
 
 const { TvFirstProfile: ORDER } = TV_SCREENS;
 const { columnGap, sectionGap, textGap, labelGap, swatchGap } = FIRST_PROFILE_LAYOUT;
@@ -26,6 +27,7 @@ export function TvFirstProfile() {
   const { type } = useTvType();
   const nodes = useFocusNodes();
   const profile = useFirstProfile(useGateNavigation());
+  useNewestProfiles();
   const { name, setName, colour, setColour, fallback, finalName, nameError, error, busy, save } = profile;
 
   const { frame } = firstProfileColumns(theme);

@@ -1,13 +1,10 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { type ReactNode, useCallback, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { Profile } from "vyx-common/models/service";
-import { isInForeground } from "../../../app/freshness";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { useGateNavigation } from "../../../app/session/sign-in-gates";
-import { timers } from "../../../platform/timers";
 import { useFocusNodes } from "../../../tv/focus-nodes";
 import { avatarReach } from "../../../tv/focus-reach";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -20,25 +17,10 @@ import { pinPanelLayout } from "./pin-panel-layout";
 import { PinStep } from "./pin-step";
 import { ProfileTile } from "./profile-tile";
 import { profilesLayout, ringClear } from "./profiles-layout";
+import { useNewestProfiles } from "./use-newest-profiles";
 import { useTileFocus } from "./use-tile-focus";
 
 const { target } = TV_SCREENS.TvProfiles;
-
-/** The screen sends viewers to their phone to add a profile, and they come back to it. */
-const REREAD_MS = 10_000;
-
-function useNewestProfiles(isShown: boolean) {
-  const { refresh } = useSessionState();
-  useFocusEffect(
-    useCallback(
-      () =>
-        timers.every(REREAD_MS, () => {
-          if (isShown && isInForeground()) void refresh();
-        }),
-      [isShown, refresh],
-    ),
-  );
-}
 
 function Hint({ children, error = false }: { children: ReactNode; error?: boolean }) {
   const { c } = useTheme();
