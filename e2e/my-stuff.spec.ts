@@ -107,6 +107,27 @@ test("a remote clears the list from one place", async ({ tv, service }) => {
   await tv.expectFocus("mystuff-done");
 });
 
+test("a remote goes on from a title that its own page took off the list, and edits one that is left", async ({
+  tv,
+  service,
+}) => {
+  const other = await useOtherDevice(service);
+  await other.addToMyList(FILM);
+  await other.addToMyList(SERIES);
+  await service.signIn();
+  await tv.open(LINK);
+  await expect(tv.byId("mystuff-card-second")).toBeVisible();
+  await tv.press("down", "down", "right", "select");
+  await tv.expectFocus("tv.TvTitle.play");
+  await tv.press("right");
+  await tv.expectFocus("tv.TvTitle.myList");
+  await tv.press("select", "back");
+  await expect(tv.byId("mystuff-count")).toHaveText("1 title");
+  await tv.expectFocus("mystuff-card-first");
+  await tv.press("right");
+  await tv.expectFocus("mystuff-edit");
+});
+
 test.describe("a remote in a long list", () => {
   const BEGUN = ["pearl-ledger", "dune-signal", "cardamom-house", "ninety-floors", "last-dhow"];
 

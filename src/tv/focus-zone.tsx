@@ -123,7 +123,9 @@ export function FocusZone(props: FocusZoneProps) {
 }
 
 /** Controls that the sideways keys stay among, rather than lead to one above or below. */
-export const FocusRow = (props: ViewProps) => <FocusZone {...props} remember={false} trap={ROW_ENDS} />;
+export const FocusRow = (props: Omit<FocusZoneProps, "remember" | "trap">) => (
+  <FocusZone {...props} remember={false} trap={ROW_ENDS} />
+);
 
 const ROW_ENDS = { left: true, right: true };
 

@@ -71,18 +71,19 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
   const { locale, t } = useI18n();
   const { bottom } = useSafeAreaInsets();
   const { columns, width, height } = useCellSize(tab);
-  const focus = useListFocus(columns);
+  const { items } = row;
+  const ids = useMemo(() => items.map(({ id }) => id), [items]);
+  const focus = useListFocus(columns, ids);
   const play = usePlay();
-  const { onPlay } = focus;
+  const { onOpen } = focus;
   const open = useCallback(
     ({ id, target }: MyStuffCard) => {
-      onPlay(id);
+      onOpen(id);
       play(target);
     },
-    [play, onPlay],
+    [play, onOpen],
   );
   const remove = useSingleRemoval((id) => store.remove(tab, id));
-  const { items } = row;
   const cards = useMemo(
     () => items.map((item) => ({ item, card: withAppTarget(cardFor(item, tab, locale, t)) })),
     [items, tab, locale, t],
@@ -108,7 +109,7 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
             width={width}
             height={height}
             editing={editing}
-            tileRef={focus.refOf(card.id)}
+            tileRef={focus.refOf(index)}
             onFocus={focus.onFocus}
             onOpen={open}
             onRemove={remove}

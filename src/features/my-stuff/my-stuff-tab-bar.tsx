@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { type MyStuffTabKey, tabLabel } from "vyx-common/models/my-stuff";
 import { useI18n } from "../../app/locale-provider";
@@ -18,8 +19,11 @@ interface MyStuffTabBarProps {
 export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const selectedTab = useRef<View>(null);
   return (
     <FocusRow
+      // A single tab would be nearer than the editing, sideways from a card alone in its row.
+      destinations={[selectedTab]}
       accessibilityRole="tablist"
       accessibilityLabel={t("mystuff.tabs")}
       style={[styles.bar, { borderColor: c.line }]}
@@ -29,6 +33,7 @@ export function MyStuffTabBar({ rows, selected, onSelect }: MyStuffTabBarProps) 
         return (
           <PressArea
             key={tab.key}
+            ref={isSelected ? selectedTab : undefined}
             accessibilityRole="tab"
             accessibilityState={{ selected: isSelected }}
             onPress={() => onSelect(tab.key)}

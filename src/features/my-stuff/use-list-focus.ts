@@ -14,24 +14,35 @@ const TV_SCROLLING = {
   onScrollToIndexFailed() {},
 };
 
-/** Moves a television's list with focus, and focus with the title that was played: it leads the list afterwards. */
-export function useListFocus(columns: number) {
+interface Opened {
+  id: string;
+  index: number;
+}
+
+/**
+ * Moves a television's list with focus, and focus with the title that was opened: once played, it leads the list. One
+ * that its own page took off the list leaves its place to the next.
+ */
+export function useListFocus(columns: number, ids: readonly string[]) {
   const list = useRef<FlatList>(null);
-  const played = useRef<View>(null);
-  const [playedId, setPlayedId] = useState<string>();
+  const returnsTo = useRef<View>(null);
+  const [opened, setOpened] = useState<Opened>();
   const [row, setRow] = useState(0);
 
-  useFocusEffect(useCallback(() => requestFocusUntil(played, () => false), []));
+  useFocusEffect(useCallback(() => requestFocusUntil(returnsTo, () => false), []));
   useEffect(() => {
     if (isTV()) list.current?.scrollToIndex({ index: row, viewPosition: 0.5 });
   }, [row]);
+
+  const indexNow = opened ? ids.indexOf(opened.id) : -1;
+  const returnIndex = indexNow < 0 && opened ? Math.min(opened.index, ids.length - 1) : indexNow;
 
   return {
     scroller: { ref: list, ...(isTV() && TV_SCROLLING) },
     // What stands above the list is nearer than a row that is scrolled out of sight.
     trap: { up: row > 0 },
     onFocus: useCallback((index: number) => setRow(Math.floor(index / columns)), [columns]),
-    onPlay: setPlayedId,
-    refOf: (id: string) => (id === playedId ? played : undefined),
+    onOpen: useCallback((id: string) => setOpened({ id, index: ids.indexOf(id) }), [ids]),
+    refOf: (index: number) => (index === returnIndex ? returnsTo : undefined),
   };
 }
