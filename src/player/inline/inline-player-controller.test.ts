@@ -54,6 +54,14 @@ it("begins at once and without sound, which a press brings back", async () => {
   expect(player.view()).toMatchObject({ isPlaying: false, isMuted: false });
 });
 
+it("plays a match again from its beginning once it is over", async () => {
+  const { player, state, emitEngineTime, emitEnded } = await play();
+  emitEngineTime(3600, 3600);
+  emitEnded();
+  player.togglePlay();
+  expect(state).toMatchObject({ position: 0, playing: true });
+});
+
 it.each([
   { audio: ["fr", "ar", "en"], offered: ["ar", "en"], selected: "en" },
   { audio: ["ar"], offered: [], selected: undefined },

@@ -39,6 +39,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
   const changes = createListeners();
   let isPlaying = false;
   let isMuted = true;
+  let hasEnded = false;
   let streamSec = Number.NaN;
   let engineDurationSec = Number.NaN;
   let deviceAd: DeviceAdState = { ad: null, canSkip: false };
@@ -59,6 +60,11 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
     },
     onPlayingChange(playing) {
       isPlaying = playing;
+      changed();
+    },
+    onEnded() {
+      hasEnded = true;
+      isPlaying = false;
       changed();
     },
     onError: fail,
@@ -102,6 +108,9 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
   }
 
   async function play() {
+    // A device's player stays at the end, a browser's begins again by itself.
+    if (hasEnded) engine()?.seek(0);
+    hasEnded = false;
     try {
       await engine()?.play();
     } catch {

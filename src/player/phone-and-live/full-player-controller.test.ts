@@ -304,17 +304,22 @@ it("pauses for good while it asks whether somebody still watches, and goes on wh
   expect([player.next?.state().card.phase, state.playing]).toEqual(["counting", true]);
 });
 
-it("leaves the credits to who wants to see them, and goes on after them", async () => {
-  const { player, runTo, emitEnded, timers } = await play(film({ next, markers: { creditsStart: 3500 } }));
+it.each([
+  { autoplay: true, after: "goes on after them", moves: 1 },
+  { autoplay: false, after: "offers the next episode after them", moves: 0 },
+])("leaves the credits to who wants to see them, and $after", async ({ autoplay, moves }) => {
+  const { player, runTo, emitEnded, timers } = await play(film({ next, markers: { creditsStart: 3500 } }), {
+    autoplay: () => autoplay,
+  });
   timers.advance(5000);
   runTo(3501);
   player.next?.watchCredits();
   player.chrome.toggle();
   expect([player.next?.state().card.phase, player.showsTopBar()]).toEqual(["waiting", true]);
   timers.advance(60_000);
-  expect(heard.onNext).not.toHaveBeenCalled();
+  expect([heard.onNext.mock.calls.length, player.showsNextCard()]).toEqual([0, false]);
   emitEnded();
-  expect(heard.onNext).toHaveBeenCalledOnce();
+  expect([heard.onNext.mock.calls.length, player.showsNextCard()]).toEqual([moves, !autoplay]);
 });
 
 describe("a viewer who turned down the next episode", () => {

@@ -93,6 +93,7 @@ export function createNextEpisode(options: NextEpisodeOptions) {
     /** The episode has played out, and nobody needs to wait any longer. */
     ended() {
       if (state.card.phase === "counting" || (state.watchesCredits && autoplay())) go(true);
+      else if (state.watchesCredits) change({ watchesCredits: false });
     },
     playNow: () => go(false),
     cancel,
