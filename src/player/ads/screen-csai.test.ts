@@ -79,9 +79,9 @@ it("leads a seek through a break, and on to where it was meant to go", async () 
 
   engine.seek(ads.seek(900, 2000));
   await settled();
-  expect([ads.inBreak(), state.position]).toEqual([true, 1800]);
+  expect([ads.inBreak(), state.position, ads.wantedSec()]).toEqual([true, 1800, 2000]);
   adComplete();
-  expect([sought, state.position]).toEqual([[2000], 2000]);
+  expect([sought, state.position, ads.wantedSec()]).toEqual([[2000], 2000, undefined]);
 });
 
 it("counts what is watched without the ads, until the player closes", async () => {

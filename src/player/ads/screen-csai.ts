@@ -11,6 +11,8 @@ export interface ScreenCsai {
   inBreak(): boolean;
   /** Where a seek goes first; the target follows when the break there is over. */
   seek(fromSec: number, toSec: number): number;
+  /** That target, while the break is on. */
+  wantedSec(): number | undefined;
   skip(): void;
   canSkip(): boolean;
   onAdEvent(event: EngineAdEvent): void;
@@ -92,6 +94,7 @@ export function startScreenCsai(options: ScreenCsaiOptions): ScreenCsai | undefi
       heldSec = breakSec === undefined ? undefined : toSec;
       return breakSec ?? toSec;
     },
+    wantedSec: () => (playback.inBreak() ? heldSec : undefined),
     skip: playback.skip,
     canSkip: playback.canSkip,
     onAdEvent(event) {

@@ -137,6 +137,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
 
   const contentSec = () => (vod ? matchTime(breaks, state.streamSec) : state.streamSec);
   const durationSec = () => tracked.durationSec(state.engineDurationSec);
+  const savedSec = () => titlePosition?.placeAt(contentSec());
 
   function fail() {
     if (stream.end()) options.onFailure();
@@ -179,7 +180,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     change({ streamSec, engineDurationSec });
     // A stream that restarts by itself mustn't reset the viewer's position.
     if (joinedAt !== undefined && state.busy.want) titlePosition?.watched();
-    if (titlePosition?.hasStarted()) options.onPosition(contentSec());
+    const placeSec = savedSec();
+    if (placeSec !== undefined) options.onPosition(placeSec);
     if (programmes && joinedAt !== undefined) {
       programmes.reached(streamSec);
       const programme = isInProgramme ? programmes.current() : undefined;
@@ -220,7 +222,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     /** What the viewer of a channel sees; undefined where that isn't known. */
     programme: () => programmes?.current(),
     /** Where the viewer is in a title, once playback has reached its start. */
-    savedSec: () => (titlePosition?.hasStarted() ? titlePosition.saved(contentSec()) : undefined),
+    savedSec,
     async open() {
       try {
         const startSec = media.vod

@@ -118,6 +118,8 @@ export function createStreamEngine(options: StreamEngineOptions) {
     },
     /** Where a seek goes first, for the ads of the device on its way. In seconds of content. */
     firstStop: (toSec: number): number => (ads ? ads.seek(navigator.contentSec(), toSec) : toSec),
+    /** Where the viewer wants to be in the content, while ads are still to be seen on the way there. */
+    wantedSec: () => navigator.wantedSec() ?? ads?.wantedSec(),
     skipAd() {
       const redirect = navigator.skip();
       if (redirect) follow(redirect);

@@ -59,9 +59,10 @@ export function createTitlePosition({ stream, onReplay, ...options }: TitlePosit
 
   return {
     busy: guard.busy,
-    saved: guard.saved,
     close: guard.close,
-    hasStarted: () => hasStarted && !newest,
+    /** The viewer's place while playback is at `contentSec`; undefined until it has reached its start. */
+    placeAt: (contentSec: number): number | undefined =>
+      hasStarted && !newest ? guard.saved(stream.wantedSec() ?? contentSec) : undefined,
     /** Seeks to the start position. */
     start(sec: number, place: StartPlace) {
       startAt(sec);

@@ -99,7 +99,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     if (controls !== state.controls) change({ controls });
   };
 
-  const position = () => (titlePosition.hasStarted() ? state.controls.position : undefined);
+  const position = () => titlePosition.placeAt(state.controls.position);
 
   function finish(emit: () => void) {
     if (!stream.end()) return;

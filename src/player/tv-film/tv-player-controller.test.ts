@@ -279,6 +279,7 @@ it("plays the ads on the way of a seek once, and goes on to its target", async (
   expect(seekTo(1000)).toBe(600);
   play(601);
   expect(playback.state()).toMatchObject({ serverAd: { ad: 1, count: 2, remainingSec: 29 } });
+  expect(playback.position()).toBe(1000);
   expect([seekTo(1100), player.canSkipAd()]).toEqual([601, false]);
   play(659.97);
   expect(fake.state.position).toBe(1160);

@@ -34,6 +34,12 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
     seenIds: seenIds as ReadonlySet<string>,
     streamSec: () => streamSec,
     contentSec: () => matchTime(breaks, streamSec),
+    /** Where the viewer wants to be in the content, while ads are still to be seen on the way there. */
+    wantedSec(): number | undefined {
+      const gate = breaks.find(({ id }) => id === gateId);
+      const isOnTheWay = gate !== undefined && streamSec < breakEnd(gate);
+      return isOnTheWay && plannedSec !== undefined ? matchTime(breaks, plannedSec) : undefined;
+    },
     ad: () => breakAt(breaks, streamSec),
     /** Where playback begins, or goes on after the stream was loaded again. */
     start(atSec: number) {
