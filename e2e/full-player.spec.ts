@@ -278,6 +278,20 @@ test("a channel outlives an outage of ten seconds", async ({ phone, service, pag
   await expect.poll(() => positionOf(phone)).toBeGreaterThan(reached);
 });
 
+test("a channel goes on behind segments that were missing", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/live/${CHANNEL}`);
+  await expect.poll(() => positionOf(phone)).toBeGreaterThan(0);
+  await service.answer({ path: "/media/*/segments/*", status: 404 });
+  const fetchedSec = await page.locator("video").evaluate((video: HTMLVideoElement) => {
+    video.playbackRate = 4;
+    return video.buffered.end(video.buffered.length - 1);
+  });
+  await page.waitForTimeout(25_000);
+  await service.answer();
+  await expect.poll(() => positionOf(phone), { timeout: 20_000 }).toBeGreaterThan(fetchedSec + 2);
+});
+
 for (const [locale, pause, behind] of [
   ["en", "Pause", /^\d:\d\d behind live$/],
   ["ar", "إيقاف مؤقت", /^متأخر \d:\d\d عن البث المباشر$/],

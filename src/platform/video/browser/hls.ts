@@ -28,14 +28,29 @@ export const prepareHls = (): void => void segmentWorker();
 
 /** Opens an HLS stream, which browsers don't play by themselves. */
 export function openHls(video: HTMLVideoElement, url: string, events: BrowserStreamEvents): BrowserStream {
-  const hls = new Hls(SETTINGS);
+  const isLive = () => hls.latestLevelDetails?.live === true;
+  const { errorRetry, ...loading } = Hls.DefaultConfig.fragLoadPolicy.default;
+  const hls: Hls = new Hls({
+    ...SETTINGS,
+    fragLoadPolicy: {
+      default: {
+        ...loading,
+        errorRetry: errorRetry && {
+          ...errorRetry,
+          // A channel whose missing segments are given up at once would stand still behind them for good.
+          shouldRetry: (_, count, __, response, isRetried) =>
+            isRetried || (response?.code === 404 && isLive() && count < errorRetry.maxNumRetry),
+        },
+      },
+    },
+  });
   const outageFailed = createOutage();
   let hasRecovered = false;
   let reload: ReturnType<typeof setTimeout> | undefined;
 
   /** The library has waited long for what timed out. */
   const mayPass = (type: ErrorTypes, details: ErrorDetails) =>
-    type === ErrorTypes.NETWORK_ERROR && hls.latestLevelDetails?.live && !details.endsWith("TimeOut");
+    type === ErrorTypes.NETWORK_ERROR && isLive() && !details.endsWith("TimeOut");
 
   hls.on(Events.AUDIO_TRACKS_UPDATED, events.onAudioTracks);
   hls.on(Events.SUBTITLE_TRACKS_UPDATED, events.onTextTracks);
