@@ -36,6 +36,22 @@ test("a tab that Back or a link leads to has focus", async ({ start, service }) 
   }
 });
 
+test("a panel takes no key for a screen that a link has opened over it", async ({ start, service }) => {
+  await service.signIn();
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.follow("pandovira://profiles");
+  await tv.focus("tv.TvProfiles.profile.1");
+  await tv.press("select");
+  await tv.expectShown("tv-profiles-pin");
+  await tv.follow(`pandovira://title/${ids.title("pearl-ledger")}`);
+  await tv.expectFocus("tv.TvTitle.play");
+  await tv.press("back");
+  await tv.expectFocus(/^tv\.TvProfiles\.pinKey/);
+  await tv.press("back");
+  await tv.expectFocus("tv.TvProfiles.profile.1");
+});
+
 test("while a tab loads, no control of another one has focus", async ({ start, service }) => {
   await service.signIn();
   const prepare = (tv: AndroidApplication) => void tv.device.network.delays.set("/v1/guide", 8000);

@@ -1,3 +1,5 @@
+import { NavigationContext } from "@react-navigation/native";
+import type { ContextType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setDevice } from "../../toolkit-web/device";
 import { pressKey, render } from "../../toolkit-web/testing";
@@ -63,7 +65,10 @@ test("nothing is heard once stopped", async () => {
   expect(navigation.canGoBack).not.toHaveBeenCalled();
 });
 
-const taken: string[] = [];
+let taken: string[] = [];
+beforeEach(() => {
+  taken = [];
+});
 
 function Screen({ name, enabled, takes }: { name: string; enabled?: boolean; takes: boolean }) {
   useRemoteAction((action) => {
@@ -91,4 +96,21 @@ test("a screen keeps its place however often it draws, and leaves it while it is
   await unmount();
   remote.dispatch("select");
   expect(taken).toEqual(["over select", "over select", "under select", "over 4", "under 4", "under select"]);
+});
+
+test("a screen that another one came over takes no key", async () => {
+  let isOnTop = true;
+  const screen = { isFocused: () => isOnTop } as NonNullable<ContextType<typeof NavigationContext>>;
+  const { unmount } = await render(
+    <NavigationContext value={screen}>
+      <Screen name="screen" takes />
+    </NavigationContext>,
+  );
+  await pressKey("Escape");
+  isOnTop = false;
+  await pressKey("Escape");
+  remoteDigits.dispatch("4");
+  await unmount();
+  expect(taken).toEqual(["screen back"]);
+  expect(navigation.goBack).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,5 @@
-import { useEffect } from "react";
+import { NavigationContext } from "@react-navigation/native";
+import { useContext, useEffect } from "react";
 import { useLatest } from "vyx-common/react";
 import type { Handler, HandlerStack, RemoteAction, RemoteDigit } from "vyx-common/tv";
 import { remote, remoteDigits } from "./remote";
@@ -9,11 +10,16 @@ function useHandler<Offer>(
   handler: Handler<Offer>,
   enabled: boolean,
 ) {
+  const screen = useContext(NavigationContext);
   const latest = useLatest(handler);
-  useEffect(() => (enabled ? add((offer) => latest.current(offer)) : undefined), [add, enabled]);
+  useEffect(() => {
+    if (!enabled) return;
+    // Keys are for the screen on top, which may have come over this one by itself.
+    return add((offer) => screen?.isFocused() !== false && latest.current(offer));
+  }, [add, enabled, screen]);
 }
 
-/** Takes an action by returning true. Screens are enabled while they have the viewer's attention. */
+/** Takes an action by returning true. */
 export const useRemoteAction = (handler: Handler<RemoteAction>, enabled = true): void =>
   useHandler(remote, handler, enabled);
 

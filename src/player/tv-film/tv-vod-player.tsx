@@ -1,4 +1,4 @@
-import { useIsFocused, useNavigation } from "@react-navigation/native";
+import { useNavigation } from "@react-navigation/native";
 import { StyleSheet, View } from "react-native";
 import { renewalAllowed } from "vyx-common/models/playback";
 import { PLAYBACK_NOTICE } from "vyx-common/tv";
@@ -41,15 +41,10 @@ export function TvVodPlayer({ titleId, startSec }: TvVodPlayerProps) {
   const playNext = (episodeId: string) =>
     host.leave(() => navigation.replace?.("Player", { titleId: episodeId }));
 
-  // From under another screen, such as the choice of a profile, it would take that one away.
-  const isOnTop = useIsFocused();
-  useRemoteAction(
-    (action) => {
-      if (action === "back") leave();
-      return action === "back";
-    },
-    isOnTop && state.status !== "vod",
-  );
+  useRemoteAction((action) => {
+    if (action === "back") leave();
+    return action === "back";
+  }, state.status !== "vod");
 
   function content() {
     switch (state.status) {

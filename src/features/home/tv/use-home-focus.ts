@@ -101,7 +101,7 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
       }),
     [controller],
   );
-  useRemoteAction(onBack, isShown);
+  useRemoteAction(onBack);
 
   // A key that leads out of the home is followed by no focus event in it.
   const precedence: Precedence = released || guard.held ? "first" : "preferred";

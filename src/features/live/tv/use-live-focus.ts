@@ -128,7 +128,7 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     if (sideNavOpen()) return false;
     if (action === "back") return goBack();
     return action === "seekBackward" && startFocusedOver();
-  }, isShown);
+  });
 
   // A guide that arrives late leaves the viewer in the side navigation.
   const hasLeft = focus.guard().held && sideNavOpen();

@@ -134,7 +134,7 @@ export function useSearchFocus(resultCount: number): SearchPageFocus {
     };
   }, [isFocused, focus]);
   useEffect(() => focus.resultsChanged(resultCount), [focus, resultCount]);
-  useRemoteAction((action) => action === "back" && focus.back(), isFocused);
+  useRemoteAction((action) => action === "back" && focus.back());
   return focus;
 }
 
