@@ -206,7 +206,7 @@ test("what is on now is so the next morning, and focus stays where it was", asyn
   await service.signIn();
   await tv.open();
   await tv.expectFocus("tv.TvHome.heroPlay");
-  await moveTo(tv, /Under One Rain/);
+  await moveTo(tv, /, Sahil One, /);
   await tv.setVisibility("hidden");
   await service.change({ guideNow: guideTime(ENDING_MIN + 12 * 60) });
   await tv.page.waitForTimeout(ENDING_MS);
