@@ -37,6 +37,13 @@ export function createChrome(timers: Pick<Timers, "after">, hideMs: number, onCh
     closeSheet() {
       if (state.sheet !== null) change({ sheet: null });
     },
+    /** The viewer looks for a place, or for something in a sheet. */
+    isInUse: () => isDragging || state.sheet !== null,
+    /** An ad takes the controls away. */
+    interrupt() {
+      isDragging = false;
+      change({ sheet: null });
+    },
     drag(dragging: boolean) {
       isDragging = dragging;
       change({ shown: true });

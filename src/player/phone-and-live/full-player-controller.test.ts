@@ -12,7 +12,11 @@ import {
   type ServerAdBreak,
 } from "vyx-common/models/playback";
 import type { StartPlace } from "../start/create-title-places";
-import { createFullPlayerController, type FullPlayerControllerOptions } from "./full-player-controller";
+import {
+  createFullPlayerController,
+  type FullPlayerController,
+  type FullPlayerControllerOptions,
+} from "./full-player-controller";
 import type { PlayingMedia } from "./playing-media";
 
 const FILM_SEC = 3600;
@@ -323,6 +327,27 @@ it.each([
   expect([heard.onNext.mock.calls.length, player.showsNextCard()]).toEqual([0, false]);
   emitEnded();
   expect([heard.onNext.mock.calls.length, player.showsNextCard()]).toEqual([moves, !autoplay]);
+});
+
+it.each<[string, (player: FullPlayerController, isUsed: boolean) => void]>([
+  ["in a sheet", ({ chrome }, isUsed) => (isUsed ? chrome.open("tracks") : chrome.closeSheet())],
+  ["on the time line", ({ chrome }, isUsed) => chrome.drag(isUsed)],
+])("doesn't lead a viewer on who is %s when the credits begin", async (_, use) => {
+  const { player, runTo, timers } = await play(film({ next, markers: { creditsStart: 3500 } }));
+  timers.advance(5000);
+  use(player, true);
+  runTo(3501);
+  timers.advance(60_000);
+  expect([heard.onNext.mock.calls.length, player.showsNextCard(), player.showsControls()]).toEqual([
+    0,
+    false,
+    true,
+  ]);
+  use(player, false);
+  expect(player.showsNextCard()).toBe(true);
+  runTo(3502);
+  timers.advance(60_000);
+  expect(heard.onNext).toHaveBeenCalledOnce();
 });
 
 describe("a viewer who turned down the next episode", () => {

@@ -99,9 +99,9 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
       chapters = chapterSegments(vod?.chapters, view.durationSec);
     }
     if (!view.isInIntro) isIntroSkipped = false;
-    if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.closeSheet();
+    if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.interrupt();
     chrome.follow(view.isPlaying);
-    next?.follow(view);
+    next?.follow({ ...view, isPaused: isCardHeld() });
     changed();
   });
 
@@ -110,10 +110,13 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     changes.emit();
   }
 
-  /** Of the next episode's card, as the viewer sees it. While playback is paused, the controls take its place. */
+  /** Nobody is led on to the next episode who has paused this one or uses its controls. */
+  const isCardHeld = () => view.isPaused || chrome.isInUse();
+
+  /** Of the next episode's card, as the viewer sees it. While it is held, the controls take its place. */
   function cardPhase() {
     const { card, watchesCredits } = next?.state() ?? NO_NEXT;
-    return watchesCredits || view.isPaused ? "off" : card.phase;
+    return watchesCredits || isCardHeld() ? "off" : card.phase;
   }
 
   /** Which of the controls are on show. */
