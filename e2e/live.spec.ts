@@ -246,6 +246,19 @@ test("the guide of the next day has focus on the same channel, on what is on now
   await tv.setVisibility("hidden");
   await tv.setVisibility("visible");
   await expect(tv.focused()).toHaveAccessibleName(/^three 1430,/);
+
+  // Back in the foreground, focus is held where it was for a moment.
+  await tv.page.waitForTimeout(1000);
+  await tv.press("back");
+  await tv.expectFocus("tv.TvHome.navItem.3");
+  const busyDay = [[-480, -60], [-60, -10], ...day.slice(1)] as const;
+  const busyChannels = { one: busyDay, two: busyDay, three: busyDay };
+  await service.answer({ path: "/v1/guide", status: 200, body: guideOf(busyChannels, 2) });
+  await tv.setVisibility("hidden");
+  await tv.setVisibility("visible");
+  await expect(tv.page.getByRole("button", { name: /^three 2870,/ })).toBeVisible();
+  await tv.page.waitForTimeout(1000);
+  await tv.expectFocus("tv.TvHome.navItem.3");
 });
 
 test("a guide without channels says so", async ({ tv, service }) => {

@@ -5,6 +5,7 @@ import { useI18n } from "../app/locale-provider";
 import { useActiveProfile } from "../app/session/session-provider";
 import { focusLook } from "../tv/focus-look";
 import { FocusRing } from "../tv/focus-ring";
+import { useNoted } from "../tv/noted";
 import { TV_SCREENS } from "../tv/screens";
 import { useTvType } from "../tv/tv-type";
 import { Icon } from "../ui/controls/icon";
@@ -68,10 +69,12 @@ interface NavItemProps {
 }
 
 /** One tab in the side navigation: its icon, and its name while the navigation is open. */
-export function NavItem({ item, layout, focused, current, open, focusable, ref, ...events }: NavItemProps) {
+export function NavItem(props: NavItemProps) {
+  const { item, layout, focused, current, open, focusable, ref, onFocus, ...events } = props;
   const { c } = useTheme();
   const { type } = useTvType();
   const { label, spoken } = useItemTexts(item);
+  const [attach, note] = useNoted(ref);
   const look = navItemLook(focused, current);
   const color = useContentColour(look);
   const shape = {
@@ -84,8 +87,12 @@ export function NavItem({ item, layout, focused, current, open, focusable, ref, 
     <Pressable
       {...events}
       {...TV_SCREENS.TvHome.target("navItem", { index: item.index })}
-      ref={ref}
+      ref={attach}
       focusable={focusable}
+      onFocus={() => {
+        note();
+        onFocus();
+      }}
       accessibilityRole="tab"
       accessibilityLabel={spoken}
       accessibilityState={{ selected: current }}

@@ -92,7 +92,7 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     if (rowToFocus.current === undefined || model.now === undefined) return;
     const target = nowState(model, rowToFocus.current, state);
     rowToFocus.current = undefined;
-    if (target) returnTo(target);
+    if (target && !sideNavOpen()) returnTo(target);
   }, [focus, model, returnTo]);
 
   function goBack(): boolean {
