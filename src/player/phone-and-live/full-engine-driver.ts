@@ -7,6 +7,7 @@ import {
   canSeek,
   clampSeek,
   goLivePosition,
+  heldAt,
   isBusy,
   type PlayerEngine,
   pendingTarget,
@@ -135,9 +136,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     titlePosition?.busy(joinedAt !== undefined && isBusy(busy));
   }
 
-  const contentSec = () => (vod ? matchTime(breaks, state.streamSec) : state.streamSec);
   const durationSec = () => tracked.durationSec(state.engineDurationSec);
-  const savedSec = () => titlePosition?.placeAt(contentSec());
+  const savedSec = () => titlePosition?.placeAt(matchTime(breaks, heldAt(state.busy) ?? state.streamSec));
 
   function fail() {
     if (stream.end()) options.onFailure();
@@ -217,7 +217,6 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     subscribe: changes.add,
     engine,
     breaks,
-    contentSec,
     durationSec,
     /** What the viewer of a channel sees; undefined where that isn't known. */
     programme: () => programmes?.current(),

@@ -185,14 +185,16 @@ it("plays a break that must be seen before it goes on to where the viewer wants"
   player.seekTo(1200);
   expect([state.position, player.view().ad]).toEqual([600, expect.objectContaining({ breakId: "mid" })]);
   runTo(629);
-  const seek = vi.spyOn(engine, "seek");
+  const seek = vi.spyOn(engine, "seek").mockImplementation((sec) => {
+    state.position = sec;
+  });
   expect(player.savedSec()).toBe(1200);
   player.seekTo(900);
   expect(seek).not.toHaveBeenCalled();
   runTo(629.5);
   expect([player.savedSec(), heard.onPosition.mock.lastCall?.[0]]).toEqual([900, 900]);
   runTo(630);
-  expect([state.position, player.view().positionSec]).toEqual([930, 900]);
+  expect([state.position, player.view().positionSec, player.savedSec()]).toEqual([930, 900, 900]);
   player.seekTo(590);
   runTo(591);
   runTo(601);
