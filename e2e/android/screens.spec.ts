@@ -36,6 +36,20 @@ test("a tab that Back or a link leads to has focus", async ({ start, service }) 
   }
 });
 
+test("a television that was left by Back is opened again on its content", async ({ start }) => {
+  const tv = await start({ device: "tv" });
+  await tv.expectFocus("tv.TvHome.heroPlay");
+  await tv.press("back");
+  await tv.expectFocus("tv.TvHome.navItem.2");
+  await tv.press("back");
+  expect(tv.device.asked.exits).toBe(1);
+  for (const state of ["background", "active"]) {
+    tv.device.emit("appStateDidChange", { app_state: state });
+    await tv.wait(1000);
+  }
+  await tv.expectFocus("tv.TvHome.heroPlay");
+});
+
 test("a panel takes no key for a screen that a link has opened over it", async ({ start, service }) => {
   await service.signIn();
   const tv = await start({ device: "tv" });

@@ -1,7 +1,8 @@
 import type { FocusEvent } from "react-native";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import { requestFocus, requestFocusUntil } from "../tv/focus-request";
-import type { FocusTarget } from "../tv/focus-target";
+import { resume } from "../tv/focus-resume";
+import { type FocusTarget, viewOf } from "../tv/focus-target";
 import { handOffFocus } from "./side-nav-focus";
 import type { RegisterInitialFocus } from "./tab-initial-focus";
 
@@ -66,6 +67,11 @@ export function createTabFocus() {
         },
         forget: () => void last.delete(key),
       }),
+    /** The application that is opened again gives focus back to the tab, not to what led out. */
+    resumeIn(key: string) {
+      const view = viewOf(last.get(key));
+      if (view && typeof view !== "number") resume.note(view);
+    },
     stop: () => cancelAsking(),
   };
 }

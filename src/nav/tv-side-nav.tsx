@@ -54,6 +54,8 @@ export interface TvSideNavProps {
   onOpenChange(open: boolean): void;
   /** Hands focus to the content of a tab; false when there is nothing to hand it to. */
   onLeave(tab: string, lastFailed?: boolean): boolean;
+  /** Back leads out of the application. */
+  onExit(): void;
 }
 
 const Mark = memo(BrandMark);
@@ -89,7 +91,7 @@ function useFirstFocusLeft({ current, contentHadFocus, onContentFocus }: TvSideN
 
 /** The tabs at the screen's start edge: icons, with names while one of them has focus. */
 export function TvSideNav(props: TvSideNavProps) {
-  const { items, current, layout, onContentFocus, onSelect, onOpenChange, onLeave } = props;
+  const { items, current, layout, onContentFocus, onSelect, onOpenChange, onLeave, onExit } = props;
   const { c } = useTheme();
   const { t } = useI18n();
   const [openItem, setOpenItem] = useState<number | null>(null);
@@ -173,7 +175,10 @@ export function TvSideNav(props: TvSideNavProps) {
       leaving.start(current);
       return false;
     }
-    if (action !== "back" || navBackStep(current) === "leave" || leaving.isStuck()) return false;
+    if (action !== "back") return false;
+    const isExit = navBackStep(current) === "leave";
+    if (isExit) onExit();
+    if (isExit || leaving.isStuck()) return false;
     leaving.start(current);
     return true;
   }, open);

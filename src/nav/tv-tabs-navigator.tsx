@@ -146,6 +146,7 @@ function TvTabsNavigator({ tabs, ...props }: TvTabsProps) {
           onContentFocus={focus.onNote}
           onSelect={select}
           onLeave={leave}
+          onExit={() => focus.resumeIn(currentKey)}
         />
       </View>
     </NavigationContent>
