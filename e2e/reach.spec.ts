@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { guideTime } from "./guide-time";
 import { expect, test } from "./scenario";
 import { SCREEN_VISITS, visitScreen } from "./screens";
 import { obstructionOf } from "./sight";
@@ -50,6 +51,7 @@ for (const { locale, ...size } of TELEVISIONS) {
       service,
     }) => {
       test.setTimeout(120_000);
+      await service.change({ guideNow: guideTime() });
       await visitScreen(tv, service, visit, { locale });
       await tv.page.setViewportSize(size);
       await expect.poll(() => obstructionOf(tv.page)).toBe("");

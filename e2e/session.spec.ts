@@ -79,7 +79,7 @@ for (const device of ["tv", "phone"] as const) {
       await tab.setVisibility("hidden");
       await tab.setVisibility("visible");
       await expect.poll(renewals).toContain(200);
-      expect(await account(tab)).toMatchObject({ signedIn: true });
+      await expect.poll(() => account(tab)).toMatchObject({ signedIn: true });
     }
   });
 }
