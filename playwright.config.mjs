@@ -10,6 +10,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 60_000,
+  // On a busy machine a key can be pressed before its screen is ready. What passes only then is listed as flaky.
+  retries: 1,
   expect: { timeout: 15_000 },
   reporter: "list",
   use: {

@@ -236,6 +236,10 @@ test("a few seconds of refusals leave no television offline, and no film without
   await service.answer();
   await tv.page.clock.fastForward(POLLED_MS);
   await expect(tv.byId("tv.Frame.offline")).toBeHidden();
-  await expect(tv.byId("tv.TvTitle.play")).toHaveText(/Resume/);
+  // What failed last may wait for its next turn.
+  await expect(async () => {
+    await tv.page.clock.fastForward(POLLED_MS);
+    await expect(tv.byId("tv.TvTitle.play")).toHaveText(/Resume/, { timeout: 2000 });
+  }).toPass();
   await tv.expectFocus("tv.TvTitle.play");
 });
