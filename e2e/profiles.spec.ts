@@ -280,6 +280,33 @@ test("on a phone, profiles are added, changed and deleted", async ({ phone, serv
   await expect(sami).toHaveCount(0);
 });
 
+test("on a phone, a parent's change of the kids rules keeps what another has changed meanwhile", async ({
+  phone,
+  service,
+}) => {
+  const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await other.signIn();
+  const changeRules = (kids: object) => other.updateProfile("prf_noor", { kids });
+  await changeRules({ blockedTitleIds: ["kite", "whale"], bedtime: { start: "20:00", end: "07:00" } });
+  await service.signIn();
+  await phone.open("/account/profiles/edit?profileId=prf_noor");
+  await phone.page.getByRole("button", { name: "Unblock title kite" }).click();
+  await phone.byId("edit-bedtime").click();
+  await phone.page.getByText("Bedtime at 19:00").click();
+  await changeRules({
+    blockedTitleIds: ["kite", "whale", "souk"],
+    bedtime: { start: "20:00", end: "08:00" },
+    dailyLimitMin: 45,
+  });
+  await phone.byId("edit-save").click();
+  await expect(phone.byId("profile-edit")).toHaveCount(0);
+  expect(await other.getProfilePolicy("prf_noor")).toMatchObject({
+    blockedTitleIds: ["whale", "souk"],
+    bedtime: { start: "19:00", end: "08:00" },
+    dailyLimitMin: 45,
+  });
+});
+
 test("a PIN is sent to the service alone", async ({ phone, service }) => {
   const traces = tracesOf(phone.page);
   await service.signIn(null);

@@ -5,9 +5,11 @@ import {
   finalProfileName,
   formFromProfile,
   formProblems,
+  kidsRulesOf,
   newProfileForm,
   type ProfileForm,
   patchBody,
+  patchBodyOver,
 } from "vyx-common/models/profiles";
 import { noAnswer, type Profile, type ProfileKind } from "vyx-common/models/service";
 import { apiClient } from "../../api/client";
@@ -90,7 +92,11 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
 
   async function send({ profile, base, form }: Draft) {
     if (!profile) return create(form);
-    const changes = patchBody(base, form, fallback);
+    let changes = patchBody(base, form, fallback);
+    if (changes?.kids) {
+      const newest = kidsRulesOf(await apiClient.getProfilePolicy(profile.id));
+      changes = patchBodyOver(newest, base, form, fallback);
+    }
     return changes && apiClient.updateProfile(profile.id, changes);
   }
 

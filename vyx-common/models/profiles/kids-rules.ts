@@ -51,3 +51,22 @@ export function kidsRulesOf(policy: KidsPolicy | null): KidsRules {
     blockedTitleIds: [...(policy.blockedTitleIds ?? [])],
   };
 }
+
+/** An editor's changes since `base`, over rules that another parent may have changed meanwhile. */
+export function mergeKidsRules(base: KidsRules, edited: KidsRules, newest: KidsRules): KidsRules {
+  const merged = <Name extends keyof KidsRules>(name: Name) =>
+    edited[name] === base[name] ? newest[name] : edited[name];
+  const ageBand = merged("ageBand");
+  const isBlocked = (id: string) =>
+    !base.blockedTitleIds.includes(id) ||
+    (edited.blockedTitleIds.includes(id) && newest.blockedTitleIds.includes(id));
+  return {
+    ageBand,
+    // The rank of one parent may be too high for the band of the other.
+    maxMaturityRank: Math.min(merged("maxMaturityRank"), defaultRank(ageBand)),
+    bedtimeStart: merged("bedtimeStart"),
+    bedtimeEnd: merged("bedtimeEnd"),
+    dailyLimitMin: merged("dailyLimitMin"),
+    blockedTitleIds: [...new Set([...newest.blockedTitleIds, ...edited.blockedTitleIds])].filter(isBlocked),
+  };
+}

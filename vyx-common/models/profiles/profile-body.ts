@@ -1,4 +1,4 @@
-import type { KidsRules } from "./kids-rules";
+import { type KidsRules, mergeKidsRules } from "./kids-rules";
 import type { ProfileForm } from "./profile-form";
 import { finalProfileName } from "./profile-name";
 import { pinComplete } from "./profile-pin";
@@ -66,4 +66,15 @@ export function patchBody(base: ProfileForm, form: ProfileForm, fallback: string
     kids: base.kids && form.kids ? kidsChanges(base.kids, form.kids) : undefined,
   });
   return Object.keys(fields).length > 0 ? fields : null;
+}
+
+/** The same over the newest kids rules, which keep what another parent has changed since editing began. */
+export function patchBodyOver(
+  newest: KidsRules,
+  base: ProfileForm,
+  form: ProfileForm,
+  fallback: string,
+): Fields | null {
+  const kids = base.kids && form.kids && mergeKidsRules(base.kids, form.kids, newest);
+  return patchBody({ ...base, kids: newest }, { ...form, kids }, fallback);
 }

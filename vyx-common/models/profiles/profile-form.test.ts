@@ -1,8 +1,8 @@
 import { describe, expect, test } from "vitest";
 import type { Profile } from "../service/me";
 import type { KidsPolicy } from "./kids-policy";
-import { halfHours, withAgeBand } from "./kids-rules";
-import { createBody, patchBody } from "./profile-body";
+import { defaultKids, halfHours, type KidsRules, withAgeBand } from "./kids-rules";
+import { createBody, patchBody, patchBodyOver } from "./profile-body";
 import { formFromProfile, formProblems, newProfileForm, type ProfileForm } from "./profile-form";
 
 const NEW = "New profile";
@@ -28,7 +28,7 @@ const policy: KidsPolicy = {
 
 const adult = newProfileForm("adult", ["tile-plum", "tile-lapis"], "ar");
 const kids = newProfileForm("kids", [], "en");
-const withKids = (form: ProfileForm, rules: Partial<NonNullable<ProfileForm["kids"]>>): ProfileForm => ({
+const withKids = (form: ProfileForm, rules: Partial<KidsRules>): ProfileForm => ({
   ...form,
   kids: form.kids && { ...form.kids, ...rules },
 });
@@ -107,5 +107,34 @@ describe("an edited profile", () => {
     ],
   ])("sends %s", (_, base, form, body) => {
     expect(patchBody(base, form, NEW)).toEqual(body);
+  });
+
+  const alone = formFromProfile(noor, { ...policy, ageBand: "5-8", maxMaturityRank: 0 });
+  test.each<[string, ProfileForm, Partial<KidsRules>, Partial<KidsRules>, object | undefined]>([
+    [
+      "titles that each has blocked or unblocked",
+      kidsForm,
+      { blockedTitleIds: ["t2", "t4"] },
+      { blockedTitleIds: ["t1", "t3"] },
+      { blockedTitleIds: ["t3", "t4"] },
+    ],
+    [
+      "a bedtime and a wake time",
+      kidsForm,
+      { bedtimeStart: "19:00" },
+      { bedtimeEnd: "08:00" },
+      { bedtime: { start: "19:00", end: "08:00" } },
+    ],
+    ["the same limit", kidsForm, { dailyLimitMin: 30 }, { dailyLimitMin: 30 }, undefined],
+    [
+      "a lower band and a higher rank",
+      alone,
+      { ageBand: "0-4" },
+      { maxMaturityRank: 1 },
+      { ageBand: "0-4", maxMaturityRank: 0 },
+    ],
+  ])("keeps what another parent has changed meanwhile: %s", (_, base, own, others, sent) => {
+    const newest = { ...defaultKids(), ...base.kids, ...others };
+    expect(patchBodyOver(newest, base, withKids(base, own), NEW)).toEqual(sent ? { kids: sent } : null);
   });
 });
