@@ -140,3 +140,18 @@ test("once consent is withdrawn, nothing is reported and ads aren't personal", a
   expect(await play(phone, service)).toBe("not-granted");
   expect(reported).toEqual([]);
 });
+
+test("settings that are still being saved outlast a change of the language", async ({ phone, service }) => {
+  await service.signIn();
+  await phone.open("/account", { build: { accountSections: true } });
+  await service.answer({ method: "PATCH", path: "*", delayMs: 800 });
+  await phone.byId("switch-autoplay-next").click();
+  await phone.byId("switch-autoplay-previews").click();
+  await phone.byId("quality-data-saver").click();
+  await phone.byId("switch-notify-offers").click();
+  await phone.byId("lang-ar").click();
+  await expect(phone.page.locator("html")).toHaveAttribute("dir", "rtl");
+  await expect(phone.byId("switch-autoplay-next")).not.toBeChecked();
+  await expect(phone.byId("switch-autoplay-previews")).not.toBeChecked();
+  await expect(phone.byId("switch-notify-offers")).toBeChecked();
+});

@@ -9,6 +9,7 @@ import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
 import { createQueue } from "vyx-common/models/values";
+import { beforeRestart } from "../../app/unsaved";
 import { LOADING, type LoadSlot, loaded, slotOf } from "./load-slot";
 import { createPreferencesStore } from "./preferences-store";
 
@@ -112,7 +113,7 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     running.add(busy);
     set({ problem: null, busy });
     try {
-      await action();
+      await beforeRestart(action());
     } catch (problem) {
       set({ problem });
     } finally {
@@ -134,16 +135,18 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     },
     async changePreferences(patch) {
       set({ problem: null });
-      await preferences.change(patch).catch((problem: unknown) => set({ problem }));
+      await beforeRestart(preferences.change(patch)).catch((problem: unknown) => set({ problem }));
     },
     async changeProfile(profileId, patch) {
       sending.add(patch);
       set({ problem: null, draft: { ...state.draft, ...patch } });
       try {
-        await inTurn(async () => {
-          await api.updateProfile(profileId, patch);
-          await refresh();
-        });
+        await beforeRestart(
+          inTurn(async () => {
+            await api.updateProfile(profileId, patch);
+            await refresh();
+          }),
+        );
       } catch (problem) {
         set({ problem, draft: {} });
       } finally {

@@ -1,5 +1,6 @@
 import type { Locale } from "vyx-common/brand";
 import { localeDirection, storeLocale } from "../../app/locale";
+import { savedOrLate } from "../../app/unsaved";
 import { reloadApp } from "../../platform/reload";
 import { direction } from "../../platform/window/layout-direction";
 
@@ -8,5 +9,6 @@ export async function switchLanguage(locale: Locale): Promise<void> {
   await storeLocale(locale).catch(() => {});
   const rtl = localeDirection(locale) === "rtl";
   if (direction.isRtl() !== rtl) direction.apply(rtl);
+  await savedOrLate();
   await reloadApp("language").catch(() => {});
 }
