@@ -190,6 +190,21 @@ describe("refresh", () => {
     expect(shown()).toEqual(withProfile("p1"));
   });
 
+  it("by a timer leaves a failing service to the one that is repeated", async () => {
+    const { session, shown, getMe } = start({ cached: account("p1") });
+    await getMe.settle(account("p1"));
+    void session.refresh({ polled: true });
+    await getMe.settle(down);
+    await getMe.settle(down);
+    void session.refresh({ polled: true });
+    expect(getMe.waiting).toHaveLength(0);
+    await vi.advanceTimersByTimeAsync(2000);
+    await getMe.settle(account("p2"));
+    expect(shown()).toEqual(withProfile("p2"));
+    void session.refresh({ polled: true });
+    expect(getMe.waiting).toHaveLength(1);
+  });
+
   it("that fails takes over the asking, and an older answer no longer counts", async () => {
     const { session, shown, getMe } = start({ cached: account("p1") });
     void session.refresh();

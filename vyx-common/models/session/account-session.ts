@@ -19,9 +19,16 @@ import {
 /** "server", "viewer", or a caller's own reason. */
 export type EndedBy = "server" | "viewer" | (string & {});
 
+export interface RefreshOptions {
+  /** Recorded when nobody is signed in any more. */
+  endedBy?: EndedBy;
+  /** For timers: requests nothing while a failed request is being repeated. */
+  polled?: boolean;
+}
+
 export interface AccountOperations {
   /** Fetches the account again; never fails. Returns whether somebody is signed in, as far as is known then. */
-  refresh(options?: { endedBy?: EndedBy }): Promise<boolean>;
+  refresh(options?: RefreshOptions): Promise<boolean>;
   /**
    * Opens a profile; requests nothing for the one that is open. Fails with the service's `ApiError` and then leaves the
    * account as it was.
@@ -91,6 +98,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   /** The request that is repeated until the service responds. */
   let repeated = 0;
   let failures = 0;
+  let isRepeating = false;
   let cancelRetry: Unsubscribe = () => {};
 
   const operations: AccountOperations = { refresh, selectProfile, signOut, abandonSignIn };
@@ -117,6 +125,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
 
   function accept(me: Me | null, endedBy: EndedBy, request: number) {
     settled = request;
+    isRepeating = false;
     cancelRetry();
     options.onAnswer?.();
     void cache.writeCachedMe(me);
@@ -147,13 +156,15 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
       return;
     }
     hold(restoreState(held, outcome));
+    isRepeating = true;
     cancelRetry = timers.after(retryDelayMs(failures), () => {
       failures += 1;
       void fetchUntilAnswered();
     });
   }
 
-  async function refresh({ endedBy = "server" }: { endedBy?: EndedBy } = {}) {
+  async function refresh({ endedBy = "server", polled = false }: RefreshOptions = {}) {
+    if (polled && isRepeating) return held.me !== null;
     const request = nextRequest();
     const outcome = await fetchMe();
     if (request > settled) {

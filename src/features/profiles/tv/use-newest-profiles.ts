@@ -13,7 +13,7 @@ export function useNewestProfiles(isShown = true) {
     useCallback(
       () =>
         timers.every(REREAD_MS, () => {
-          if (isShown && isInForeground()) void refresh();
+          if (isShown && isInForeground()) void refresh({ polled: true });
         }),
       [isShown, refresh],
     ),
