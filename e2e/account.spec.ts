@@ -76,6 +76,7 @@ test("Arabic lines read from the right, also those that begin with a Latin name"
 test("a device that is signed out from another ends its session", async ({ phone, service, browser }) => {
   test.slow();
   const context = await browser.newContext({ permissions: ["local-network-access"] });
+  await service.setClock(context);
   const other = createApplication(await context.newPage(), service, "tv");
   await service.signIn();
   await other.open("/account");

@@ -1,4 +1,3 @@
-import { guideTime } from "./guide-time";
 import { expectNear, expectPlaying, type Place, placeOf, positionOf, tapInPlayer } from "./picture";
 import { type Application, createApplication, expect, type RemoteKey, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
@@ -37,8 +36,8 @@ async function leavePlayerOnTv(tv: Application) {
 
 test("an evening between the television and the phone", async ({ tv, browser, service, pageErrors }) => {
   test.setTimeout(300_000);
-  await service.change({ guideNow: guideTime() });
   const pocket = await browser.newContext({ permissions: ["local-network-access"], hasTouch: true });
+  await service.setClock(pocket);
   const phone = createApplication(await pocket.newPage(), service, "phone");
   phone.page.setDefaultTimeout(15_000);
   phone.page.on("pageerror", (error) => void pageErrors.push(error));

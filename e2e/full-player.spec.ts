@@ -1,5 +1,4 @@
 import { ids } from "../content/ids";
-import { guideTime } from "./guide-time";
 import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
 import { expect, type ServiceControls, test } from "./scenario";
 
@@ -186,7 +185,6 @@ test("loses no more than a moment when the page or the service goes away", async
 });
 
 test("a programme that is on starts from its beginning", async ({ phone, service }) => {
-  await service.change({ guideNow: guideTime() });
   const path = `/v1/playback/live/${CHANNEL}`;
   const answer = await (await fetch(`${service.apiUrl}${path}`)).json();
   const body = { ...answer, startOverAllowed: true, liveEdgeOffsetSec: 1800 };

@@ -49,7 +49,7 @@ async function expectSeen(tv: Application) {
 
 test.beforeEach(async ({ service }) => {
   await service.signIn();
-  await service.change({ guideNow: guideTime(), heartbeatSec: 1 });
+  await service.change({ heartbeatSec: 1 });
 });
 
 for (const locale of ["en", "ar"] as const) {

@@ -1,5 +1,4 @@
 import type { Page } from "@playwright/test";
-import { guideTime } from "./guide-time";
 import { expect, test } from "./scenario";
 import { SCREEN_VISITS, visitScreen } from "./screens";
 import { obstructionOf } from "./sight";
@@ -15,12 +14,18 @@ const unreachable = (page: Page): Promise<string[]> =>
     const isOneOfMany = ({ dataset }: HTMLElement) =>
       (dataset.testid?.match(/\d+/g) ?? []).some((index) => Number(index) > 3);
 
+    /** Episodes that load again have new controls with the names of the old ones. */
+    const present = (control: HTMLElement) =>
+      (!control.isConnected &&
+        document.querySelector<HTMLElement>(`[data-testid="${control.dataset.testid}"]`)) ||
+      control;
+
     const reached = new Set([focused()]);
     // The loop also visits what is added on the way.
     for (const control of reached) {
       if (isOneOfMany(control)) continue;
       for (const key of ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"]) {
-        control.requestTVFocus();
+        present(control).requestTVFocus();
         await pause();
         for (const type of ["keydown", "keyup"]) {
           focused().dispatchEvent(new KeyboardEvent(type, { key, bubbles: true, cancelable: true }));
@@ -51,7 +56,6 @@ for (const { locale, ...size } of TELEVISIONS) {
       service,
     }) => {
       test.setTimeout(120_000);
-      await service.change({ guideNow: guideTime() });
       await visitScreen(tv, service, visit, { locale });
       await tv.page.setViewportSize(size);
       await expect.poll(() => obstructionOf(tv.page)).toBe("");

@@ -118,6 +118,10 @@ interface Fixtures {
 }
 
 export const test = serviceTest.extend<Fixtures>({
+  context: async ({ context, service }, use) => {
+    await service.setClock(context);
+    await use(context);
+  },
   pageErrors: [
     async ({ page }, use) => {
       const errors: Error[] = [];

@@ -1,8 +1,22 @@
-import { test as base } from "@playwright/test";
+import { type BrowserContext, test as base } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import type { LoggedRequest } from "../service/control/request-log";
 import { type RunningService, startService } from "../service/start";
+import { setDate } from "./date";
 import { type EarlierRun, earlierRunOf } from "./earlier-run";
+
+const DAY_MS = 86_400_000;
+/** 19:40 in the guide's zone. */
+const EVENING_MS = Date.parse("1970-01-01T15:40:00Z");
+
+const realNow = Date.now;
+let aheadMs = 0;
+setDate(() => realNow() + aheadMs);
+
+/** Whenever scenarios run, each begins on the next evening: then the guide has the same programmes. */
+function beginEvening() {
+  aheadMs = (EVENING_MS - (realNow() % DAY_MS) + DAY_MS) % DAY_MS;
+}
 
 /** A worker's own service and what a scenario may change in it. */
 function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
@@ -22,6 +36,9 @@ function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
     apiUrl,
     clientUrl,
     mediaUrl,
+    /** Gives the pages of a browser the time of the scenario. */
+    setClock: (context: BrowserContext) =>
+      context.addInitScript(`{ const now = Date.now; (${setDate})(() => now() + ${aheadMs}); }`),
     reset: (): Promise<void> => control("POST", "reset"),
     /** The next application to open is signed in since an earlier run; without a profile it has to choose one. */
     async signIn(profileId: string | null = "prf_layla", identifier = "viewer@example.com") {
@@ -65,6 +82,7 @@ export const serviceTest = base.extend<{ service: ServiceControls }, { running: 
     { scope: "worker" },
   ],
   service: async ({ running }, use) => {
+    beginEvening();
     const service = createControls(running);
     await service.reset();
     await use(service);

@@ -71,15 +71,15 @@ for (const device of ["tv", "phone"] as const) {
     const second = createApplication(await first.page.context().newPage(), service, device);
     await second.open("/live");
     const account = (tab: Application) => tab.page.evaluate(() => JSON.parse(localStorage["app.me"] ?? null));
-    const renewals = async () =>
-      (await service.requests()).filter(({ path }) => path === RENEWAL).map(({ status }) => status);
     for (const tab of [first, second, first, second]) {
       await service.revokeAccessTokens();
       await service.forgetRequests();
       await tab.setVisibility("hidden");
       await tab.setVisibility("visible");
-      await expect.poll(renewals).toContain(200);
-      await expect.poll(() => account(tab)).toMatchObject({ signedIn: true });
+      for (const path of ["/v1/me", "/v1/me/reminders", "/v1/me/sync/state"]) {
+        await expect.poll(() => outcomes(service)).toContain(`${path} 200`);
+      }
+      expect(await account(tab)).toMatchObject({ signedIn: true });
     }
   });
 }

@@ -53,7 +53,7 @@ export async function startService({
 
   try {
     const mediaRouter = createRouter(mediaRoutes(mediaDir, now), adRoutes(mediaDir, beacons, now));
-    const mediaHost = await serve(mediaPort, createExchange({ route: mediaRouter, log, rules }));
+    const mediaHost = await serve(mediaPort, createExchange({ route: mediaRouter, log, rules, now }));
 
     const parts = { store, builtRelease, mediaHost, now };
     let service = createService(parts);
@@ -75,6 +75,7 @@ export async function startService({
       route: (method, path) => apiRouter(method, path),
       log,
       rules,
+      now,
       answered: store.changed,
     });
     const controlRouter = createRouter(controls, beaconControls(beacons));

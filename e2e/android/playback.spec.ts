@@ -51,16 +51,19 @@ test("an ad that stands still is given up", async ({ start, service }) => {
 });
 
 test("a channel keeps its place while its window moves on", async ({ start, service }) => {
+  const [BEGAN_SEC, WATCHED_SEC] = [3600, 1800];
+  const path = `/v1/playback/live/${ids.channel("sahil")}`;
+  const answer = await (await fetch(`${service.apiUrl}${path}`)).json();
+  const inSec = (sec: number) => new Date(Date.now() + sec * 1000).toISOString();
+  const onNow = { ...answer.onNow, start: inSec(-BEGAN_SEC), end: inSec(2 * WATCHED_SEC) };
+  const body = { ...answer, onNow, startOverAllowed: true, liveEdgeOffsetSec: BEGAN_SEC };
+  await service.answer({ path, status: 200, body });
   const tv = await start({ device: "tv", link: `pandovira://live/${ids.channel("sahil")}?startOver=true` });
   const player = await tv.player();
   await tv.until("the channel plays", () => player.state.isPlaying);
-  const [request] = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/live/"));
-  const { liveEdgeOffsetSec, onNow } = await (
-    await fetch(`${service.apiUrl}${request?.path}`, { headers: request?.headers as HeadersInit })
-  ).json();
   const expectBehind = (sec: number) =>
     expect(Math.abs(player.behindSec - sec), `${player.behindSec} s`).toBeLessThan(10);
-  expectBehind(liveEdgeOffsetSec);
+  expectBehind(BEGAN_SEC);
 
   const choose = async (control: string) => {
     if (!tv.isShown(control)) await tv.press("select");
@@ -71,17 +74,13 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   await choose("player-go-live");
   expectBehind(0);
 
-  const WATCHED_SEC = 30 * 60;
   await tv.wait(WATCHED_SEC * 1000);
   await tv.press("select");
   await tv.expectShown("player-start-over");
   expect(tv.isShown("player-behind-live")).toBe(false);
 
   await choose("player-start-over");
-  // Another programme may have begun meanwhile.
-  const sinceStartSec = liveEdgeOffsetSec + WATCHED_SEC;
-  const lengthSec = (Date.parse(onNow.end) - Date.parse(onNow.start)) / 1000;
-  expectBehind(sinceStartSec < lengthSec ? sinceStartSec : sinceStartSec - lengthSec);
+  expectBehind(BEGAN_SEC + WATCHED_SEC);
   await choose("player-go-live");
   expectBehind(0);
 });

@@ -44,12 +44,13 @@ export interface ExchangeOptions {
   route: ReturnType<typeof createRouter>;
   log: RequestLog;
   rules: AnswerRules;
+  now: () => number;
   /** Called after every request that reached the service's own handlers. */
   answered?: () => void;
 }
 
 /** Logs each request, applies the test rules, and sends the response of the rule or the handler. */
-export function createExchange({ route, log, rules, answered }: ExchangeOptions): RequestListener {
+export function createExchange({ route, log, rules, now, answered }: ExchangeOptions): RequestListener {
   async function answerOf(call: Call): Promise<Answer> {
     const match = route(call.method, call.path);
     if (!match) return notFound();
@@ -74,7 +75,7 @@ export function createExchange({ route, log, rules, answered }: ExchangeOptions)
       body: await readBody(request),
     };
     const entry: LoggedRequest = {
-      at: new Date().toISOString(),
+      at: new Date(now()).toISOString(),
       method: call.method,
       path: call.path,
       query: Object.fromEntries(call.query),
@@ -95,7 +96,11 @@ export function createExchange({ route, log, rules, answered }: ExchangeOptions)
       return;
     }
     entry.status = answer.status;
-    send(response, { ...answer, headers: { ...CROSS_ORIGIN_HEADERS, ...answer.headers, ...rule?.headers } });
+    const date = new Date(now()).toUTCString();
+    send(response, {
+      ...answer,
+      headers: { date, ...CROSS_ORIGIN_HEADERS, ...answer.headers, ...rule?.headers },
+    });
   }
 
   return (request, response) => {

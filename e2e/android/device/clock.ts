@@ -1,3 +1,5 @@
+import { setDate } from "../../date";
+
 interface Timer {
   at: number;
   everyMs?: number;
@@ -59,7 +61,7 @@ export type Clock = ReturnType<typeof createClock>;
 export function installClock(clock: Clock) {
   type Task = (...args: unknown[]) => void;
   const cancel = (id?: number) => void clock.cancel(id);
-  Date.now = clock.now;
+  setDate(clock.now);
   Object.assign(globalThis, {
     setTimeout: (task: Task, ms: number, ...args: unknown[]) => clock.after(ms, () => task(...args)),
     setInterval: (task: Task, ms: number, ...args: unknown[]) => clock.every(ms, () => task(...args)),
