@@ -154,6 +154,42 @@ test("results that arrive late leave a viewer who has gone elsewhere alone", asy
   await tv.expectFocus("tv.TvHome.navItem.1");
 });
 
+test("a silent search is answered by the device, whose results stay when the service responds after all", async ({
+  tv,
+  service,
+}) => {
+  const nothing = { total: 0, groups: [] };
+  await service.answer({ path: "/v1/search", held: true, status: 200, body: nothing });
+  await openSearch(tv, "ar");
+  await tv.press("select");
+  await type(tv, "مطر");
+  await tv.press("select");
+  await tv.expectFocus(result(0));
+  await service.answer();
+  await tv.page.waitForTimeout(500);
+  await tv.expectFocus(result(0));
+});
+
+test("on phones, the device stands in for each part of the search that is silent", async ({
+  phone,
+  service,
+}) => {
+  await service.answer({ path: "/v1/search/*", silent: true });
+  await phone.open("/search");
+  await expect(phone.byId("trending-row-1")).toBeVisible();
+  const field = phone.byId("search-field");
+  await field.fill("pe");
+  await expect(phone.byId("search-suggestions").getByRole("button").first()).toBeVisible();
+  await field.fill("the");
+  const more = phone.byId("search-more");
+  await expect(more).toBeVisible();
+  await service.answer({ path: "/v1/search", silent: true });
+  await more.click();
+  await expect(more).toHaveCount(0);
+  await field.fill("pearl");
+  await expect(phone.byId("search-result-first")).toContainText("The Pearl Ledger");
+});
+
 test("the keyboard of another screen is none of its business", async ({ tv }) => {
   await openSearch(tv);
   await type(tv, "rain");

@@ -1,6 +1,6 @@
 import type { AvailabilityModel } from "../availability";
 import type { Unsubscribe } from "../ports";
-import { ApiError, isAbortError } from "../service";
+import { ApiError, isAbortError, responsiveTimeout } from "../service";
 
 /** The service, or the held release. */
 export type ReadSource = "api" | "content";
@@ -36,6 +36,16 @@ export function servedOrHeld<T>(
     served.then(resolve, reject).finally(stop);
   });
 }
+
+/** How long a viewer waits for the service alone, where the device has as good an answer. */
+export const PATIENCE_MS = 4000;
+
+/**
+ * The service's response, or the device's own answer once it is late. What arrives later still is dropped, so that
+ * nothing moves under the viewer.
+ */
+export const servedInTime = <T>(served: Promise<T>, held: () => Promise<T | undefined>): Promise<T> =>
+  servedOrHeld(served, held, (listener) => responsiveTimeout(PATIENCE_MS, listener));
 
 const OUTAGE_STATUSES: readonly number[] = [0, 502, 503, 504];
 

@@ -41,6 +41,10 @@ const ofSuggestions = (suggestions: SearchSuggestions): SearchState => ({
 
 const ofResults = (results: SearchResults): SearchState => ({ status: "ready", mode: "results", results });
 
+const isEmpty = (state: SearchState): boolean =>
+  state.status === "ready" &&
+  (state.mode === "suggest" ? state.suggestions.items : state.results.groups).length === 0;
+
 /** Searches for what is in the field: by the service, or on the device while the service can't. */
 export async function runSearch(
   api: SearchApi,
@@ -70,7 +74,7 @@ export async function runSearch(
       : ofResults(await searchService(api, text, filters, undefined, signal));
 
   try {
-    return await serviceOrDevice({ served, found: searchDevice }, signal, local);
+    return await serviceOrDevice({ served, found: searchDevice, isEmpty }, signal, local);
   } catch (error) {
     if (isCancel(error, signal)) throw error;
     return { status: "error" };

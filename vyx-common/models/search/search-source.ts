@@ -1,4 +1,4 @@
-import { servedOrHeld } from "../content";
+import { servedInTime, servedOrHeld } from "../content";
 import { isAbortError } from "../service";
 import type { LocalSearch } from "./device/local-search";
 
@@ -9,18 +9,26 @@ interface SearchSources<T> {
   served(): Promise<T>;
   /** Nothing where the device has no release. */
   found(): Promise<T | undefined> | T | undefined;
+  /** The service may know newer titles: while it can still respond, nobody is told that there are none. */
+  isEmpty?(answer: T): boolean;
 }
 
-/** From the service, or from the device while the service can't search and when it fails. */
+/** From the service, or from the device while the service can't search, when it fails and when it is late. */
 export async function serviceOrDevice<T>(
-  { served, found }: SearchSources<T>,
+  { served, found, isEmpty = () => false }: SearchSources<T>,
   signal?: AbortSignal,
   local?: LocalSearch,
 ): Promise<T> {
   const offline = local?.offline() ? await found() : undefined;
   if (offline) return offline;
+  async function foundAny() {
+    const own = await found();
+    return own === undefined || isEmpty(own) ? undefined : own;
+  }
   try {
-    return await (local ? servedOrHeld(served(), async () => found(), local.onOffline) : served());
+    if (!local) return await served();
+    const known = servedOrHeld(served(), async () => found(), local.onOffline);
+    return await servedInTime(known, foundAny);
   } catch (error) {
     const instead = isCancel(error, signal) ? undefined : await found();
     if (!instead) throw error;

@@ -1,4 +1,5 @@
-import { describe, expect, it, vi } from "vitest";
+import { afterEach, describe, expect, it, vi } from "vitest";
+import { PATIENCE_MS } from "../content";
 import { ApiError } from "../service";
 import type { LocalSearch } from "./device/local-search";
 import { loadMore } from "./load-more";
@@ -50,6 +51,8 @@ const service = (answer: SearchResults | Error) => {
 };
 
 const cancel = new DOMException("cancelled", "AbortError");
+
+afterEach(() => void vi.useRealTimers());
 
 describe("a query", () => {
   it.each([
@@ -118,6 +121,22 @@ describe("a search", () => {
     const searching = runSearch(silent, "abc", NO_FILTERS, undefined, device({ onOffline }));
     report();
     expect(await searching).toMatchObject({ results: ofDevice });
+  });
+
+  it.each([
+    { found: "something", own: ofDevice, from: ofDevice, afterMs: PATIENCE_MS },
+    { found: "nothing", own: page([]), from: served, afterMs: 3 * PATIENCE_MS },
+  ])("ends a long wait for the service where the device finds $found", async ({ own, from, afterMs }) => {
+    vi.useFakeTimers();
+    const search = () =>
+      new Promise<SearchResults>((resolve) => setTimeout(() => resolve(served), 3 * PATIENCE_MS));
+    const ended = vi.fn();
+    const local = device({ results: () => own });
+    void runSearch({ ...service(served), search }, "abc", NO_FILTERS, undefined, local).then(ended);
+    await vi.advanceTimersByTimeAsync(afterMs - 1);
+    expect(ended).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(ended).toHaveBeenCalledWith({ status: "ready", mode: "results", results: from });
   });
 
   it("that was cancelled is never answered", async () => {

@@ -16,6 +16,7 @@ export {
 } from "./query-strings";
 export * from "./response-order";
 export * from "./responses";
+export { responsiveTimeout } from "./responsive-timeout";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export { createServiceClock } from "./service-clock";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";
