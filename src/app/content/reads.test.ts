@@ -1,11 +1,12 @@
 import "vyx-common/brand/pandovira";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import type { ContentRelease } from "vyx-common/models/content";
+import { type ContentRelease, PATIENCE_MS } from "vyx-common/models/content";
 import { ApiError } from "vyx-common/models/service";
 import { setDevice } from "../../../toolkit-web/device";
 import { both, emptyRelease, film } from "../../../vyx-common/models/content/release.fixture";
 import {
   contentScreenNow,
+  getGuide,
   getTitle,
   heroSlidesNow,
   isKeptBack,
@@ -21,10 +22,11 @@ const world = vi.hoisted(() => ({
   connection: "online",
   content: "up",
   getTitle: vi.fn(),
+  getGuide: vi.fn(),
   listeners: new Set<() => void>(),
 }));
 
-vi.mock("../../api/client", () => ({ apiClient: { getTitle: world.getTitle } }));
+vi.mock("../../api/client", () => ({ apiClient: { getTitle: world.getTitle, getGuide: world.getGuide } }));
 vi.mock("./content-runtime", () => ({
   contentRuntime: () => world.release && { store: { active: () => world.release } },
 }));
@@ -56,7 +58,10 @@ beforeEach(() => {
   Object.assign(world, { release, connection: "online", content: "up" });
   world.getTitle.mockReset().mockResolvedValue(served);
 });
-afterEach(resetReads);
+afterEach(() => {
+  vi.useRealTimers();
+  resetReads();
+});
 
 describe("where a read is answered", () => {
   it.each([
@@ -116,6 +121,20 @@ describe("where a read is answered", () => {
     noteReadPolicy("p2", { ageBand: "9-12", maxMaturityRank: 1 });
     for (const listener of world.listeners) listener();
     await vi.waitFor(() => expect(settled).toHaveBeenCalled());
+  });
+
+  it.each([
+    { what: "a guide that the release has whole", from: "2026-03-03", isAnswered: true },
+    { what: "a guide that goes on after the release's", from: "2026-03-06", isAnswered: false },
+    { what: "a title, which has the viewer's marks", isAnswered: false },
+  ])("answers for a late service with $what: $isAnswered", async ({ from, isAnswered }) => {
+    vi.useFakeTimers();
+    noteReadProfile(adult);
+    for (const read of [world.getTitle, world.getGuide]) read.mockReturnValue(new Promise(() => {}));
+    const answered = vi.fn();
+    void (from ? getGuide({ from }) : getTitle("one")).then(answered);
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(answered).toHaveBeenCalledTimes(isAnswered ? 1 : 0);
   });
 
   it("passes a guest's failures on", async () => {

@@ -15,6 +15,7 @@ import {
   type ScreenQuery,
   type SlidePlatform,
   screenView,
+  servedInTime,
   servedOrHeld,
   VARIANT_RANK,
   type Viewer,
@@ -89,9 +90,11 @@ export function isKeptBack(titleId: string): boolean {
   return blocked.includes(titleId) || maturity > (maxMaturityRank ?? VARIANT_RANK[audience]);
 }
 
+type Read<Args, Answer> = (source: ContentReads, args: Args) => Promise<Answer>;
+
 /** Reads from the service or the held release, and from the release when the service is out of reach. */
 const routed =
-  <Args extends unknown[], Answer>(read: (source: ContentReads, args: Args) => Promise<Answer>) =>
+  <Args extends unknown[], Answer>(read: Read<Args, Answer>) =>
   async (...args: Args): Promise<Answer> => {
     if (readSource() === "content") return read(held, args);
     const ownAnswer = () =>
@@ -107,9 +110,23 @@ const routed =
     }
   };
 
+/** For what is the same for every viewer: where the release has all of it, nobody waits for a late service. */
+function shared<Args extends unknown[], Answer>(
+  read: Read<Args, Answer>,
+  isWhole: (own: Answer) => boolean = () => true,
+) {
+  const readRouted = routed(read);
+  return (...args: Args): Promise<Answer> =>
+    servedInTime(readRouted(...args), async () => {
+      const own = await read(held, args).catch(() => undefined);
+      return own && isWhole(own) ? own : undefined;
+    });
+}
+
 type Arguments<Name extends keyof ContentReads> = Parameters<ContentReads[Name]>;
 
 export const getScreen = routed((from, args: Arguments<"getScreen">) => from.getScreen(...args));
+export const getSharedScreen = shared((from, args: Arguments<"getScreen">) => from.getScreen(...args));
 export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =>
   from.getPersonalRow(...args),
 );
@@ -117,11 +134,14 @@ export const getTitle = routed((from, args: Arguments<"getTitle">) => from.getTi
 export const getSeasonEpisodes = routed((from, args: Arguments<"getSeasonEpisodes">) =>
   from.getSeasonEpisodes(...args),
 );
-export const getRelatedTitles = routed((from, args: Arguments<"getRelatedTitles">) =>
+export const getRelatedTitles = shared((from, args: Arguments<"getRelatedTitles">) =>
   from.getRelatedTitles(...args),
 );
 export const getLive = routed((from, args: Arguments<"getLive">) => from.getLive(...args));
-export const getGuide = routed((from, args: Arguments<"getGuide">) => from.getGuide(...args));
+export const getGuide = shared(
+  (from, args: Arguments<"getGuide">) => from.getGuide(...args),
+  ({ needsApi = [] }) => needsApi.length === 0,
+);
 
 function orNothing<T>(read: () => T): T | undefined {
   try {

@@ -1,7 +1,7 @@
 import type { ScreenPlatform } from "vyx-common/i18n";
 import type { AudienceScreen } from "vyx-common/models/content";
 import { type ScreenProfile, screenQueryFor, searchBrowse } from "vyx-common/models/home";
-import { getScreen } from "../../app/content/reads";
+import { getSharedScreen } from "../../app/content/reads";
 
 /** The screen with the browse tiles. The service applies a kids profile's rules. */
 export const getBrowseScreen = (
@@ -10,4 +10,4 @@ export const getBrowseScreen = (
   contentVersion: number,
   signal?: AbortSignal,
 ): Promise<AudienceScreen> =>
-  getScreen(searchBrowse.key, screenQueryFor(profile, null, platform, contentVersion), signal);
+  getSharedScreen(searchBrowse.key, screenQueryFor(profile, null, platform, contentVersion), signal);
