@@ -139,8 +139,17 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   const durationSec = () => tracked.durationSec(state.engineDurationSec);
   const savedSec = () => titlePosition?.placeAt(matchTime(breaks, heldAt(state.busy) ?? state.streamSec));
 
+  function tellPlace() {
+    const placeSec = savedSec();
+    if (placeSec !== undefined) options.onPosition(placeSec);
+  }
+
   function fail() {
-    if (stream.end()) options.onFailure();
+    if (!stream.end()) return;
+    // The target of a seek may be what can't be played: until it is reached, the viewer is where the picture was.
+    step({ type: "settle" });
+    tellPlace();
+    options.onFailure();
   }
 
   async function play() {
@@ -180,8 +189,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     change({ streamSec, engineDurationSec });
     // A stream that restarts by itself mustn't reset the viewer's position.
     if (joinedAt !== undefined && state.busy.want) titlePosition?.watched();
-    const placeSec = savedSec();
-    if (placeSec !== undefined) options.onPosition(placeSec);
+    tellPlace();
     if (programmes && joinedAt !== undefined) {
       programmes.reached(streamSec);
       const programme = isInProgramme ? programmes.current() : undefined;

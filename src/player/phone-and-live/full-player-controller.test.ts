@@ -159,6 +159,20 @@ it("reports a broken stream once", async () => {
   expect(heard.onFailure).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ["back where the picture was", 101],
+  ["at its target once it was there", 900],
+])("leaves the viewer of a stream that broke during a seek %s", async (_, sec) => {
+  const { player, runTo, engine, emitError } = await play(film());
+  runTo(100);
+  engine.seek = () => {};
+  player.seekTo(900);
+  runTo(sec);
+  emitError("PLAYBACK");
+  expect([heard.onPosition.mock.lastCall, player.savedSec()]).toEqual([[sec], sec]);
+  expect(heard.onFailure).toHaveBeenCalledOnce();
+});
+
 it("shows a pause and tells the service at once", async () => {
   const { player, runTo, state } = await play(film());
   runTo(10);

@@ -230,8 +230,10 @@ it("reports a broken stream once, however often the engine does", async () => {
   });
   expect(broken.heard).toEqual(["broken undefined"]);
 
-  const { heard, fake, play } = await setUp();
+  const { player, heard, fake, play } = await setUp();
   play(50);
+  fake.engine.seek = () => {};
+  player.key("seekForward");
   fake.emitError("PLAYBACK");
   fake.emitError("PLAYBACK");
   expect(heard).toEqual(["picture", "broken 50"]);
