@@ -1,5 +1,5 @@
 import { useNavigation } from "@react-navigation/native";
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLatest } from "vyx-common/react";
 import { apiClient } from "../../api/client";
@@ -54,7 +54,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
   const choice = usePlayerEngine();
   const rules = usePlaybackAdRules(choice.kind);
   const { activeProfile, refresh } = useSessionState();
-  const latest = useLatest({ activeProfile, onClose });
+  const latest = useLatest({ activeProfile });
 
   const beatNow = useHostSession(host, media, {
     savedSec: () => player.savedSec(),
@@ -100,13 +100,18 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
       isDeclined: host.isNextDeclined(),
       onDeclined: host.declineNext,
       onNext: (target) => navigation.replace?.("Player", target),
-      onClose: () => latest.current.onClose(),
     }),
   );
   useEffect(() => {
     player.open();
     return player.close;
   }, [player]);
+
+  const isOver = usePlayerState(player, (each) => each.isOver());
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (isOver) close();
+  }, [isOver]);
 
   return (
     <>

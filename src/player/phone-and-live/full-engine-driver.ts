@@ -268,7 +268,10 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       titlePosition.accepted();
       titlePosition.sought(toSec);
       const streamSec = navigator.seek(stream.firstStop(toSec));
-      if (!navigator.isHeld()) goTo(streamSec);
+      if (navigator.isHeld()) return true;
+      const hadEnded = state.hasEnded;
+      goTo(streamSec);
+      if (hadEnded) void play();
       return true;
     },
     startOver() {

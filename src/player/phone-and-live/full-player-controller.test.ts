@@ -59,7 +59,6 @@ const heard = {
   onPosition: vi.fn<(sec: number) => void>(),
   onFailure: vi.fn<() => void>(),
   onNext: vi.fn<FullPlayerControllerOptions["onNext"]>(),
-  onClose: vi.fn<() => void>(),
   onDeclined: vi.fn<(isDeclined: boolean) => void>(),
   beatNow: vi.fn<() => void>(),
 };
@@ -236,16 +235,40 @@ it("goes back to the start, paused, when a stream ends before it began", async (
   heard.onPosition.mockClear();
   emitEnded();
   expect([state.position, state.playWhenReady, player.view().positionSec]).toEqual([0, false, 0]);
-  expect([heard.onClose, heard.onPosition].map((each) => each.mock.calls)).toEqual([[], []]);
+  expect([player.isOver(), heard.onPosition.mock.calls]).toEqual([false, []]);
   expect(player.savedSec()).toBeUndefined();
 });
 
-it("closes after a film", async () => {
-  const { runTo, emitEnded, timers } = await play(film());
+it("is over after a film, unless its viewer looks for something", async () => {
+  const { player, runTo, emitEnded, timers } = await play(film());
   timers.advance(5000);
+  player.chrome.open("chapters");
   runTo(FILM_SEC);
   emitEnded();
-  expect(heard.onClose).toHaveBeenCalledOnce();
+  expect(player.isOver()).toBe(false);
+  player.chrome.closeSheet();
+  expect(player.isOver()).toBe(true);
+});
+
+it.each([
+  { what: "a film", media: film() },
+  { what: "an episode", media: film({ next }) },
+  { what: "an episode in its credits", media: film({ next, markers: { creditsStart: 3500 } }) },
+])("lets who holds the time line at the end of $what go on from where they let go", async ({ media }) => {
+  const { player, runTo, emitEnded, timers, state } = await play(media);
+  timers.advance(5000);
+  runTo(FILM_SEC - 1);
+  player.chrome.drag(true);
+  runTo(FILM_SEC);
+  emitEnded();
+  timers.advance(60_000);
+  expect(player.showsControls()).toBe(true);
+  player.chrome.drag(false);
+  player.seekTo(900);
+  runTo(902);
+  timers.advance(60_000);
+  expect([state.playing, player.savedSec(), player.showsNextCard()]).toEqual([true, 902, false]);
+  expect([player.isOver(), heard.onNext.mock.calls]).toEqual([false, []]);
 });
 
 it("counts down over the credits, and starts the next episode once", async () => {
@@ -348,12 +371,13 @@ it.each([
 it.each<[string, (player: FullPlayerController, isUsed: boolean) => void]>([
   ["in a sheet", ({ chrome }, isUsed) => (isUsed ? chrome.open("tracks") : chrome.closeSheet())],
   ["on the time line", ({ chrome }, isUsed) => chrome.drag(isUsed)],
-])("doesn't lead a viewer on who is %s when the credits begin", async (_, use) => {
-  const { player, runTo, timers } = await play(film({ next, markers: { creditsStart: 3500 } }));
+])("doesn't lead a viewer on who is %s during the credits or at their end", async (_, use) => {
+  const { player, runTo, timers, emitEnded } = await play(film({ next, markers: { creditsStart: 3500 } }));
   timers.advance(5000);
   use(player, true);
   runTo(3501);
   timers.advance(60_000);
+  emitEnded();
   expect([heard.onNext.mock.calls.length, player.showsNextCard(), player.showsControls()]).toEqual([
     0,
     false,
@@ -361,7 +385,6 @@ it.each<[string, (player: FullPlayerController, isUsed: boolean) => void]>([
   ]);
   use(player, false);
   expect(player.showsNextCard()).toBe(true);
-  runTo(3502);
   timers.advance(60_000);
   expect(heard.onNext).toHaveBeenCalledOnce();
 });

@@ -35,8 +35,6 @@ export interface FullPlayerControllerOptions
   subtitleSize: SubtitleSize;
   saveSubtitleSize(size: SubtitleSize): void;
   onNext: NextEpisodeOptions["onGo"];
-  /** A title without a next episode is over. */
-  onClose(): void;
 }
 
 /** State and controls of the player screen. */
@@ -53,7 +51,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     ...options,
     onTracks: applyChoices,
     onStopped: chrome.wake,
-    onEnded: ended,
+    onEnded: () => next?.ended(),
   });
   const { breaks, engine } = playback;
   const countdownSec = nextCountdownSec(times, vod?.next?.countdownSec || COUNTDOWN_SEC);
@@ -81,6 +79,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
       countdownSec,
       timers,
       autoplay: options.autoplay,
+      isHeld: isCardHeld,
       isDeclined: options.isDeclined,
       onDeclined: options.onDeclined,
       onChange: changes.emit,
@@ -101,7 +100,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     if (!view.isInIntro) isIntroSkipped = false;
     if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.interrupt();
     chrome.follow(view.isPlaying);
-    next?.follow({ ...view, isPaused: isCardHeld() });
+    next?.follow(view);
     changed();
   });
 
@@ -111,7 +110,9 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
   }
 
   /** Nobody is led on to the next episode who has paused this one or uses its controls. */
-  const isCardHeld = () => view.isPaused || chrome.isInUse();
+  function isCardHeld() {
+    return view.isPaused || chrome.isInUse();
+  }
 
   /** Of the next episode's card, as the viewer sees it. While it is held, the controls take its place. */
   function cardPhase() {
@@ -143,11 +144,6 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     engine()?.setMaxHeight(maxHeightFor(quality));
   }
 
-  function ended() {
-    if (next) next.ended();
-    else options.onClose();
-  }
-
   return {
     ...playback,
     subscribe: changes.add,
@@ -159,6 +155,8 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
         chrome.toggle();
       },
     },
+    /** A title without a next episode has played out, and nobody looks for a place to go back to. */
+    isOver: () => !next && playback.state().hasEnded && !chrome.isInUse(),
     showsBadge: () => isBadgeShown,
     showsTopBar: () => shownControls().topBar,
     showsControls: () => shownControls().contentControls,

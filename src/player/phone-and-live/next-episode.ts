@@ -22,6 +22,8 @@ export interface NextEpisodeOptions {
   timers: Pick<Timers, "every">;
   /** Whether the viewer wants the next episode to start by itself. */
   autoplay(): boolean;
+  /** Whether it waits, because they have paused this one or use its controls. */
+  isHeld(): boolean;
   /** Whether they have turned this one down. It outlasts a stream that is started again. */
   isDeclined: boolean;
   onDeclined(isDeclined: boolean): void;
@@ -33,16 +35,15 @@ export interface NextEpisodeOptions {
 
 /** Leads from the credits of an episode to the next one, once. */
 export function createNextEpisode(options: NextEpisodeOptions) {
-  const { next, chain, countdownSec, timers, autoplay, onChange, onDeclined } = options;
+  const { next, chain, countdownSec, timers, autoplay, isHeld, onChange, onDeclined } = options;
   let state: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
   let { isDeclined } = options;
-  let isPaused = false;
   let hasGone = false;
 
   const playbackTimers = {
     every: (ms: number, run: () => void) =>
       timers.every(ms, () => {
-        if (!isPaused) run();
+        if (!isHeld()) run();
       }),
   };
   const countdown = createNextCountdown(playbackTimers, {
@@ -79,8 +80,7 @@ export function createNextEpisode(options: NextEpisodeOptions) {
   return {
     state: () => state,
     /** Playback is in the credits or at the end, before them, or at neither while ads are on. */
-    follow(view: Pick<StreamView, "isInCredits" | "isBeforeCredits" | "isPaused">) {
-      ({ isPaused } = view);
+    follow(view: Pick<StreamView, "isInCredits" | "isBeforeCredits">) {
       if (view.isInCredits) {
         countdown.event({ type: "credits", autoplay: autoplay() && !isDeclined, chain, countdownSec });
         return;
@@ -92,7 +92,8 @@ export function createNextEpisode(options: NextEpisodeOptions) {
     },
     /** The episode has played out, and nobody needs to wait any longer. */
     ended() {
-      if (state.card.phase === "counting" || (state.watchesCredits && autoplay())) go(true);
+      const goesOn = state.card.phase === "counting" || (state.watchesCredits && autoplay());
+      if (goesOn && !isHeld()) go(true);
       else if (state.watchesCredits) change({ watchesCredits: false });
     },
     playNow: () => go(false),
