@@ -1,6 +1,6 @@
 import { ids } from "../content/ids";
-import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
-import { expect, type ServiceControls, test } from "./scenario";
+import { expectNear, expectPlaying, playToEnd, positionOf, tapInPlayer } from "./picture";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
@@ -46,22 +46,40 @@ for (const locale of ["en", "ar"] as const) {
   });
 }
 
-test("a drag along the time line seeks where it ends", async ({ phone, service, page }) => {
-  await service.signIn();
-  await phone.open(`/play/${FILM}`);
-  await expect(phone.byId("player-play-pause")).toHaveRole("button");
-  await tapInPlayer(phone, "player-play-pause");
-  const bar = await phone.byId("player-scrubber").boundingBox();
+/** Drags along the time line without letting go, and returns the time that it shows. */
+async function holdTimeLine({ byId, page }: Application): Promise<number> {
+  const bar = await byId("player-scrubber").boundingBox();
   if (!bar) throw new Error("No time line");
   const y = bar.y + bar.height / 2;
   await page.mouse.move(bar.x + 10, y);
   await page.mouse.down();
   await page.mouse.move(bar.x + bar.width / 4, y, { steps: 3 });
-  const tip = phone.byId("player-scrub-tip");
+  const tip = byId("player-scrub-tip");
   await expect(tip).toContainText(/^Opening · (28|29|30):/);
   const [, time = ""] = ((await tip.textContent()) ?? "").split(" · ");
+  return secondsOf(time);
+}
+
+test("a drag along the time line seeks where it ends", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}`);
+  await expect(phone.byId("player-play-pause")).toHaveRole("button");
+  await tapInPlayer(phone, "player-play-pause");
+  const sec = await holdTimeLine(phone);
   await page.mouse.up();
-  await expectNear(phone, secondsOf(time));
+  await expectNear(phone, sec);
+});
+
+test("a film that ends during a drag plays on where that ends", async ({ phone, service, page }) => {
+  await service.signIn();
+  await phone.open(`/play/${FILM}`);
+  await expectPlaying(phone);
+  await tapInPlayer(phone, "player-fwd10");
+  const sec = await holdTimeLine(phone);
+  await playToEnd(phone);
+  await page.mouse.up();
+  await expectNear(phone, sec);
+  await expectPlaying(phone);
 });
 
 const REFUSALS = [

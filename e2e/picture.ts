@@ -24,6 +24,16 @@ export async function expectPlaying(app: Application) {
   await expect.poll(() => positionOf(app), FILM_BEGINS).toBeGreaterThan(start + 1);
 }
 
+/** The last second plays, and a little time passes. */
+export async function playToEnd({ page }: Application) {
+  const video = page.locator("video");
+  await video.evaluate((element: HTMLVideoElement) => {
+    element.currentTime = element.duration - 1;
+  });
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.ended)).toBe(true);
+  await page.waitForTimeout(500);
+}
+
 /** The picture goes on from a place, and has come no further than it could since. */
 export function expectNear(app: Application, place: Place | number) {
   const { sec, at } = typeof place === "number" ? { sec: place, at: Date.now() } : place;

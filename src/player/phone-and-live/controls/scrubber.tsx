@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { type GestureResponderEvent, StyleSheet, Text, View } from "react-native";
 import { type ChapterSegment, clock, SKIP_SEC } from "vyx-common/models/playback";
 import { useI18n } from "../../../app/locale-provider";
@@ -38,8 +38,13 @@ export function Scrubber(props: ScrubberProps) {
   const chapter = segmentAt(segments, shownSec)?.name ?? "";
   const thumbAt = `${100 * scrubFraction(shownSec, durationSec)}%` as const;
 
-  const touched = ({ nativeEvent }: GestureResponderEvent) =>
-    scrubTime(nativeEvent.locationX, width, durationSec);
+  // Letting go seeks to the time on show: the bar's length changes with the digits of the times beside it.
+  const soughtSec = useRef(0);
+
+  function drag({ nativeEvent }: GestureResponderEvent) {
+    soughtSec.current = scrubTime(nativeEvent.locationX, width, durationSec);
+    setDragSec(soughtSec.current);
+  }
 
   function endDrag() {
     setDragSec(null);
@@ -75,12 +80,12 @@ export function Scrubber(props: ScrubberProps) {
       onResponderTerminationRequest={() => false}
       onResponderGrant={(event) => {
         onDrag(true);
-        setDragSec(touched(event));
+        drag(event);
       }}
-      onResponderMove={(event) => setDragSec(touched(event))}
-      onResponderRelease={(event) => {
+      onResponderMove={drag}
+      onResponderRelease={() => {
         endDrag();
-        onSeek(touched(event));
+        onSeek(soughtSec.current);
       }}
       onResponderTerminate={endDrag}
       style={[LEFT_TO_RIGHT, styles.bar, isFocused && focusOutline(c.focus)]}
