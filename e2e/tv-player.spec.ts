@@ -1,6 +1,6 @@
 import type { Locator } from "@playwright/test";
 import { ids } from "../content/ids";
-import { expectNear, positionOf } from "./picture";
+import { expectNear, expectPlaying, playToEnd, positionOf } from "./picture";
 import { createApplication, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -56,6 +56,18 @@ for (const locale of ["en", "ar"] as const) {
     await expectNear(tv, paused);
   });
 }
+
+test("a film that ends while its viewer looks for a place goes on there", async ({ tv }) => {
+  await tv.open(`/play/${FILM}`);
+  await tv.expectFocus(target("playPause"));
+  await expectPlaying(tv);
+  await tv.press("up", "right", "right");
+  await expect(tv.byId(target("seekPreview"))).toContainText(/0:\d\d/);
+  await playToEnd(tv);
+  await tv.press("select");
+  await expectNear(tv, 25);
+  await expectPlaying(tv);
+});
 
 const REFUSALS = [
   [404, "NOT_FOUND", "tv-player-unavailable", "This isn't available to watch"],

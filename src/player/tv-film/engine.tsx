@@ -74,7 +74,7 @@ export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
     return player.close;
   }, [player]);
 
-  const exit = usePlayerState(player, ({ playback }) => playback.state().exit);
+  const exit = usePlayerState(player, (each) => each.exit());
   const leave = useEffectEvent(onLeave);
   const next = useEffectEvent(onNext);
   useEffect(() => {

@@ -194,7 +194,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
       return {
         session,
         next: state.d.next?.episodeId,
-        hasEnded: () => driver.state().exit !== null,
+        hasEnded: () => driver.state().hasEnded,
         pause: () => want(false),
         goOn() {
           if (isPlaced) nextSec = undefined;

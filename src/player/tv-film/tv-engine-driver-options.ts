@@ -17,6 +17,9 @@ export interface TvEngineState {
   /** One that is part of the stream. */
   serverAd: AdState | null;
   hasPicture: boolean;
+  /** The title has played out. */
+  hasEnded: boolean;
+  /** The viewer has chosen to leave. */
   exit: PlayerExit | null;
 }
 
@@ -26,6 +29,7 @@ export const initialPlayback = (startSec: number, durationSec = Number.NaN): TvE
   client: { ad: null, canSkip: false },
   serverAd: null,
   hasPicture: false,
+  hasEnded: false,
   exit: null,
 });
 

@@ -144,8 +144,11 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   }
 
   function perform(effect: ControlEffect) {
+    const { hasEnded } = state;
+    if (hasEnded) change({ hasEnded: false });
     switch (effect.kind) {
       case "play":
+        if (hasEnded) seekTo(0);
         void play();
         break;
       case "pause":
@@ -153,6 +156,10 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
         break;
       case "seek":
         seekTo(effect.to);
+        if (hasEnded) {
+          control(playWanted(state.controls, true));
+          void play();
+        }
         break;
       case "stop":
         engine()?.pause();
@@ -200,7 +207,9 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
 
   function ended() {
     if (!titlePosition.ended(pendingTarget(state.controls.busy) !== undefined)) return;
-    change({ controls: { ...state.controls, phase: "stopped" }, exit: { kind: "leave" } });
+    const { busy } = state.controls;
+    const controls = { ...state.controls, playing: false, busy: { ...BUSY_IDLE, at: busy.at } };
+    change({ hasEnded: true, controls });
   }
 
   function begin(player: PlayerEngine) {

@@ -250,11 +250,35 @@ it("tells an end from a stream that never began", async () => {
   early.play(0);
   expect(early.playback.position()).toBeUndefined();
 
-  const { playback, timers, fake, play } = await setUp();
+  const { player, timers, fake, play } = await setUp();
   play(10);
   timers.advance(10_000);
   fake.emitEnded();
-  expect(playback.state()).toMatchObject({ exit: { kind: "leave" }, controls: { phase: "stopped" } });
+  expect(player.exit()).toEqual({ kind: "leave" });
+});
+
+it.each([
+  { who: "goes back to a place that they looked for", key: undefined, sec: 3580, exit: null },
+  {
+    who: "leaves once they no longer look for one",
+    key: "back" as const,
+    sec: DURATION,
+    exit: { kind: "leave" },
+  },
+])("lets the viewer at the end stay on the time line, who $who", async ({ key, sec, exit }) => {
+  const { player, timers, fake, play } = await setUp();
+  play(10);
+  timers.advance(10_000);
+  play(DURATION - 10);
+  player.key("focusUp");
+  player.focused("scrubber");
+  player.key("focusLeft");
+  play(DURATION);
+  fake.emitEnded();
+  expect([player.exit(), player.seekBar().preview]).toEqual([null, 3580]);
+  if (key) player.key(key);
+  else player.pressScrubber();
+  expect([player.exit(), fake.state.position, fake.state.playing]).toEqual([exit, sec, exit === null]);
 });
 
 const adBreak = (startSec: number, skippable = false): ServerAdBreak => ({

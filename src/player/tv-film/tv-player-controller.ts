@@ -14,7 +14,9 @@ import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-trac
 import { createOverlay } from "./overlay";
 import { createSeekBar } from "./seek-bar";
 import { createTvEngineDriver } from "./tv-engine-driver";
-import type { TvEngineDriverOptions } from "./tv-engine-driver-options";
+import type { PlayerExit, TvEngineDriverOptions } from "./tv-engine-driver-options";
+
+const LEAVE: PlayerExit = { kind: "leave" };
 
 export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "onTracks" | "onStopped"> {
   loadTracks: TitleTracksOptions["load"];
@@ -94,8 +96,15 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     return left === null || playback.step(remoteStep(controls(), left, timers.now()));
   }
 
+  /** Where playback leads once it is over. Nobody is led away who looks for a place to go back to. */
+  function exit(): PlayerExit | null {
+    const { hasEnded, exit } = playback.state();
+    return hasEnded && bar.state().preview === null ? LEAVE : exit;
+  }
+
   return {
     playback,
+    exit,
     /** As the viewer sees them, or saw them last. */
     controls: () => seen,
     seekBar: bar.state,
@@ -126,8 +135,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     transportEntry: () => (isOnScrubber ? lastTransport : "playPause"),
     leaveScrubber,
     /** Something lies over the picture that is to go before the player does. */
-    holdsScreen: () =>
-      overlay.state().visible && !isClientAdOn && !playback.state().exit && controls().phase === "ready",
+    holdsScreen: () => overlay.state().visible && !isClientAdOn && !exit() && controls().phase === "ready",
     /** Takes away what lies over the picture, the newest first. */
     dismiss() {
       if (bar.state().preview === null) overlay.hide();
