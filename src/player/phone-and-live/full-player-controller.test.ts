@@ -407,6 +407,17 @@ describe("a viewer who turned down the next episode", () => {
     expect(heard.onNext).not.toHaveBeenCalled();
   });
 
+  it("keeps it when the stream is started again at the end of an episode without credits", async () => {
+    const start = { sec: FILM_SEC, stored: false };
+    const { player, runTo, timers, emitEnded } = await play(film({ next }, start), { isDeclined: true });
+    runTo(FILM_SEC - 2);
+    timers.advance(3000);
+    runTo(FILM_SEC);
+    emitEnded();
+    timers.advance(60_000);
+    expect([player.next?.state().card.phase, heard.onNext.mock.calls]).toEqual(["waiting", []]);
+  });
+
   it("keeps it when the stream is started again, until they go back before the credits", async () => {
     const start = { sec: 3450, stored: false };
     const { player, runTo, timers } = await play(film({ next, markers }, start), { isDeclined: true });

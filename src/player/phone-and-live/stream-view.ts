@@ -7,6 +7,7 @@ import {
   inIntro,
   isBusy,
   isPaused,
+  NO_CREDITS_TAIL_SEC,
   type ServerAdBreak,
   showsPause,
 } from "vyx-common/models/playback";
@@ -35,7 +36,7 @@ export interface StreamView {
   isInIntro: boolean;
   /** Time for what follows. */
   isInCredits: boolean;
-  /** During ads and loading, both this and `isInCredits` are false. */
+  /** Both this and `isInCredits` are false during ads and loading, and in the last seconds of a title without credits. */
   isBeforeCredits: boolean;
   behindSec: number;
   isAtEdge: boolean;
@@ -56,7 +57,8 @@ export function streamView(
   const streamAd = breakAt(breaks, streamSec);
   const ad = streamAd ?? deviceAd.ad;
 
-  const creditsSec = creditsAt(vod?.markers, durationSec) ?? Number.POSITIVE_INFINITY;
+  const creditsSec = creditsAt(vod?.markers, durationSec);
+  const lastPartSec = creditsSec ?? durationSec - NO_CREDITS_TAIL_SEC;
   // A seek out of the credits counts at once, one into them when it arrives.
   const reachedSec = Math.min(positionSec, contentSec);
 
@@ -75,8 +77,8 @@ export function streamView(
     canSkipAd: streamAd ? ssaiSkip(streamAd, rules) : deviceAd.canSkip,
     isDeviceAdOn: csaiBreakOn(deviceAd),
     isInIntro: inIntro(vod?.markers, contentSec),
-    isInCredits: state.hasEnded || (isShowing && reachedSec >= creditsSec),
-    isBeforeCredits: !state.hasEnded && isShowing && reachedSec < creditsSec,
+    isInCredits: state.hasEnded || (isShowing && creditsSec !== undefined && reachedSec >= creditsSec),
+    isBeforeCredits: !state.hasEnded && isShowing && reachedSec < lastPartSec,
     behindSec,
     isAtEdge: atLiveEdge(behindSec),
   };

@@ -12,4 +12,6 @@ it("starts over from a stored place at the end, but not from where the viewer ju
   expect(startPosition(990, undefined, 1000)).toBe(0);
   expect(startPosition(989, undefined, 1000)).toBe(989);
   expect(startPosition(995, undefined, 1000, { stored: false })).toBe(995);
+  // Its end still has to be played to be noticed.
+  expect(startPosition(1000, undefined, 1000, { stored: false })).toBe(997);
 });

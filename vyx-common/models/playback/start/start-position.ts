@@ -1,5 +1,7 @@
 /** A place so near to the end counts as the end. */
 const WATCHED_TAIL_SEC = 10;
+/** From later on, a stream would be at its end before it had begun to play, and not report that. */
+const LAST_START_BEFORE_END_SEC = 3;
 
 /**
  * Where playback starts: at the requested place, else at the one that the response remembers. `stored` says that the
@@ -14,5 +16,7 @@ export function startPosition(
   const wantedSec = startSec ?? resumeSec ?? 0;
   if (!(wantedSec > 0)) return 0;
   const isWatched = stored && durationSec > 0 && wantedSec >= durationSec - WATCHED_TAIL_SEC;
-  return isWatched ? 0 : Math.round(wantedSec);
+  if (isWatched) return 0;
+  const lastSec = durationSec > 0 ? durationSec - LAST_START_BEFORE_END_SEC : Number.POSITIVE_INFINITY;
+  return Math.round(Math.min(wantedSec, lastSec));
 }
