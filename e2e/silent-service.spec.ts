@@ -1,4 +1,5 @@
 import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
 import { expect, test } from "./scenario";
 
@@ -41,5 +42,38 @@ for (const device of ["tv", "phone"] as const) {
     await app.page.getByRole("button", { name: "Play", exact: true }).click();
     await expect(app.page.locator("video")).toBeAttached(FOUND_OUT);
     await expectPlaying(app);
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a title that the service is late with shows on a ${device}, and then the viewer's place in it`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    const other = createTestDevice(service.apiUrl);
+    await other.signIn();
+    const { sessionId } = await other.startPlayback(ids.episode("pearl-ledger", 2, 1));
+    await other.stopSession(sessionId, 900);
+
+    await service.answer({ path: "/v1/titles/*", held: true });
+    await service.signIn();
+    await app.open(`/title/${ids.title("pearl-ledger")}`);
+    const play = app.page.getByRole("button", { name: "Play S1 E1" });
+    await expect(play).toBeVisible(FOUND_OUT);
+    const episode = app.page.getByRole("button", { name: /The Weight of Water/ });
+    await expect(episode).toBeVisible(FOUND_OUT);
+    if (device === "tv") {
+      await tv.expectFocus("tv.TvTitle.play");
+      await tv.press("right", "select");
+      await expect(episode).toBeFocused();
+    }
+
+    await service.answer();
+    await expect(app.page.getByRole("button", { name: "Resume S2 E1" })).toBeAttached();
+    await app.page.waitForTimeout(500);
+    await expect(episode).toBeVisible();
+    if (device === "tv") await expect(episode).toBeFocused();
   });
 }

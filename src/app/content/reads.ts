@@ -63,7 +63,8 @@ export function readViewer(): Viewer {
 
 const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.active();
 
-const held = createContentSource({ release: heldRelease, viewer: readViewer, clock: timers });
+/** The release alone. */
+export const held = createContentSource({ release: heldRelease, viewer: readViewer, clock: timers });
 
 const isGuest = () => reader.kind === "guest";
 

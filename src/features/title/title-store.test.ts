@@ -1,5 +1,5 @@
-import { describe, expect, it, vi } from "vitest";
-import type { SeasonPage, TitlePage } from "vyx-common/models/content";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { PATIENCE_MS, type SeasonPage, type TitlePage } from "vyx-common/models/content";
 import { ApiError } from "vyx-common/models/service";
 import { createTitleStore, type TitlePlan } from "./title-store";
 
@@ -37,9 +37,13 @@ function titleService(plan: TitlePlan) {
     getSeasonEpisodes: ask("season"),
     getRelatedTitles: ask("related"),
   };
+  const held = {
+    getTitle: async () => page(),
+    getSeasonEpisodes: async (_: string, number: number) => season(number),
+  };
   const notePage = vi.fn();
   return {
-    title: createTitleStore("t1", plan, { reads, notePage }),
+    title: createTitleStore("t1", plan, { reads, held, notePage }),
     notePage,
     open: () => waiting.map(({ key }) => key),
     /** `skipped` requests of the same kind wait on. */
@@ -101,6 +105,43 @@ async function opened(plan: TitlePlan) {
   await service.answer("season 1", season(1));
   return service;
 }
+
+describe("a late service", () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+  });
+  const settle = () => vi.advanceTimersByTimeAsync(1);
+  const late = () => vi.advanceTimersByTimeAsync(PATIENCE_MS);
+
+  it.each([
+    ["a page", page(2), { status: "ready", page: page(2) }],
+    ["a failure", new ApiError(500, "INTERNAL"), { status: "ready", page: page() }],
+    ["a refusal", new ApiError(404, "NOT_FOUND"), { status: "unavailable" }],
+  ])("leaves the device's page on show until it responds with %s", async (_, response, shown) => {
+    const { title, answer } = titleService(TV);
+    title.open();
+    await late();
+    expect(title.state()).toMatchObject({ page: { page: page() }, seasons: { 1: { status: "loading" } } });
+    await late();
+    expect(title.state().seasons[1]).toMatchObject({ status: "ready" });
+    void answer("title", response);
+    await settle();
+    expect(title.state().page).toEqual(shown);
+  });
+
+  it("leaves on show what it responded before", async () => {
+    const { title, answer } = titleService(TV);
+    title.open();
+    void answer("title", page(2));
+    await settle();
+    title.reload();
+    await late();
+    expect(title.state().page).toEqual({ status: "ready", page: page(2) });
+  });
+});
 
 describe("seasons", () => {
   it("shows the one that was chosen last, whichever answers first", async () => {

@@ -1,4 +1,10 @@
-import type { ContentReads, RelatedList, SeasonPage, TitlePage } from "vyx-common/models/content";
+import {
+  type ContentReads,
+  type RelatedList,
+  type SeasonPage,
+  servedAfterAll,
+  type TitlePage,
+} from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import { isAbortError } from "vyx-common/models/service";
 import { initialSeason, isUnavailable } from "vyx-common/models/title";
@@ -28,6 +34,8 @@ export interface TitlePlan {
 
 export interface TitleSources {
   reads: Pick<ContentReads, "getTitle" | "getSeasonEpisodes" | "getRelatedTitles">;
+  /** What the device has of it, without the viewer's marks and places. */
+  held: Pick<ContentReads, "getTitle" | "getSeasonEpisodes">;
   /** Called with every page before it is shown. */
   notePage(page: TitlePage): void;
 }
@@ -57,7 +65,7 @@ export function seasonIn({ seasons }: TitleState, number: number | undefined): S
 export function createTitleStore(
   titleId: string,
   { firstSeason, related, keepsSeason }: TitlePlan,
-  { reads, notePage }: TitleSources,
+  { reads, held, notePage }: TitleSources,
 ): TitleStore {
   const changes = createListeners();
   let state: TitleState = { page: { status: "loading" }, seasons: {} };
@@ -84,9 +92,14 @@ export function createTitleStore(
   /** What is shown of the season, a failure too, stays until there is something else. */
   async function readSeason(number: number, signal: AbortSignal) {
     if (!statusOf(number)) setSeason(number, { status: "loading" });
+    const show = (season: SeasonPage) => setSeason(number, { status: "ready", season });
     try {
-      const season = await reads.getSeasonEpisodes(titleId, number, signal);
-      if (!signal.aborted) return setSeason(number, { status: "ready", season });
+      const season = await servedAfterAll(
+        reads.getSeasonEpisodes(titleId, number, signal),
+        () => held.getSeasonEpisodes(titleId, number),
+        (own) => statusOf(number) === "loading" && !signal.aborted && show(own),
+      );
+      if (!signal.aborted) return show(season);
     } catch (error) {
       if (!signal.aborted && !isAbortError(error)) {
         if (statusOf(number) !== "ready") setSeason(number, { status: "error" });
@@ -141,15 +154,24 @@ export function createTitleStore(
     readings += 1;
     const reading = readings;
     const isOver = () => signal.aborted || reading < shownReading;
-    try {
-      const page = await reads.getTitle(titleId, signal);
+    function show(page: TitlePage) {
       if (isOver()) return;
       shownReading = reading;
       showPage(page, signal);
+    }
+    try {
+      const page = await servedAfterAll(
+        reads.getTitle(titleId, signal),
+        () => held.getTitle(titleId),
+        (own) => state.page.status === "loading" && show(own),
+      );
+      show(page);
     } catch (error) {
       if (isOver() || isAbortError(error)) return;
-      if (quiet) return finishSeasons(signal);
-      set({ page: { status: isUnavailable(error) ? "unavailable" : "error" } });
+      const status = isUnavailable(error) ? "unavailable" : "error";
+      const standsIn = status === "error" && state.page.status === "ready";
+      if (quiet || standsIn) return finishSeasons(signal);
+      set({ page: { status } });
     }
   }
 

@@ -47,6 +47,20 @@ export const PATIENCE_MS = 4000;
 export const servedInTime = <T>(served: Promise<T>, held: () => Promise<T | undefined>): Promise<T> =>
   servedOrHeld(served, held, (listener) => responsiveTimeout(PATIENCE_MS, listener));
 
+/**
+ * The service's response, however late, for what only the service knows all of. `standIn` gets the device's own answer
+ * meanwhile, once the service is late.
+ */
+export function servedAfterAll<T>(
+  served: Promise<T>,
+  held: () => Promise<T>,
+  standIn: (own: T) => void,
+): Promise<T> {
+  // What the device doesn't have is waited for.
+  const stop = responsiveTimeout(PATIENCE_MS, () => void held().then(standIn, () => {}));
+  return served.finally(stop);
+}
+
 const OUTAGE_STATUSES: readonly number[] = [0, 502, 503, 504];
 
 /** Whether a failed read says that the service is out of reach, and not that it refused. */

@@ -85,13 +85,17 @@ export function TvTitlePage(props: TvTitlePageProps) {
     (index: number) => {
       const target = episodes.cards[index]?.target;
       if (!target) return;
-      // Whoever plays an episode of a season wants to find that season again.
-      if (shown !== undefined) title.choose(shown);
       playedFrom(`episodeCard.${index}`);
       open(target);
     },
-    [episodes, shown, title, playedFrom, open],
+    [episodes, playedFrom, open],
   );
+  const isSeasonReady = season !== undefined;
+  const enterEpisodes = useCallback(() => {
+    toEpisodes();
+    // Whoever is among the episodes of a season stays there, and finds it again after playing one.
+    if (isSeasonReady && shown !== undefined) title.choose(shown);
+  }, [toEpisodes, isSeasonReady, shown, title]);
   const retrySeason = useCallback(() => {
     if (shown !== undefined) title.retrySeason(shown);
   }, [title, shown]);
@@ -132,7 +136,7 @@ export function TvTitlePage(props: TvTitlePageProps) {
             onChoose={title.choose}
             onRetry={retrySeason}
             onEpisode={playEpisode}
-            onFocus={toEpisodes}
+            onFocus={enterEpisodes}
             onLayout={onEpisodesLayout}
           />
         )}
