@@ -77,3 +77,26 @@ for (const device of ["tv", "phone"] as const) {
     if (device === "tv") await expect(episode).toBeFocused();
   });
 }
+
+for (const device of ["tv", "phone"] as const) {
+  test(`My list shows on a ${device} what was put on it there, while the service is late with the rest`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.signIn();
+    await app.open(`/title/${ids.title("last-dhow")}`);
+    await app.page.getByRole("button", { name: /My list/ }).click();
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    await other.addToMyList(ids.title("pearl-ledger"));
+
+    await service.answer({ path: "/v1/me/rows/*", held: true });
+    await app.open("/account/my-stuff");
+    const count = app.byId("mystuff-count");
+    await expect(count).toHaveText("1 title", FOUND_OUT);
+    await service.answer();
+    await expect(count).toHaveText("2 titles");
+  });
+}

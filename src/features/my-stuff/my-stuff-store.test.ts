@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import type { PersonalRowItem } from "vyx-common/models/content";
+import { PATIENCE_MS, type PersonalRowItem } from "vyx-common/models/content";
 import { createListeners } from "vyx-common/models/ports";
 import { ApiError } from "vyx-common/models/service";
 import { cardOf, setUpStore } from "../../../vyx-common/models/local-first/store.fixture";
@@ -51,6 +51,7 @@ async function openMyStuff() {
     close,
     marks,
     service,
+    timers,
     sent,
     answer,
     progressSaved: progressSaved.emit,
@@ -226,4 +227,16 @@ it("shows the device's own list when the service doesn't answer", async () => {
   store.retry("list");
   await answer("read my-list", DOWN);
   expect([shows("list"), store.state().failed.list]).toEqual(["a 1", false]);
+});
+
+it("shows the device's own list while the service is late with its", async () => {
+  const { store, marks, timers, reads, shows } = await openMyStuff();
+  marks.setMark("myList", "a", true, cardOf("a"));
+  store.load();
+  timers.advance(PATIENCE_MS - 1);
+  expect(shows("list")).toBeUndefined();
+  timers.advance(1);
+  expect([shows("list"), shows("continue")]).toEqual(["a 1", undefined]);
+  await reads("my-list", "ba");
+  expect(shows("list")).toBe("ba 2");
 });

@@ -1,4 +1,4 @@
-import type { PersonalRowItem } from "vyx-common/models/content";
+import { PATIENCE_MS, type PersonalRowItem } from "vyx-common/models/content";
 import type { LocalFirstStore } from "vyx-common/models/local-first";
 import {
   type CardRemoval,
@@ -153,6 +153,14 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     const isOver = () =>
       !isOpen || signal?.aborted === true || reading.number < (shown.get(tab.key)?.number ?? 0);
     const settle = (failed: boolean) => draw({ failed: { ...state.failed, [tab.key]: failed } });
+    /** Shows the list as far as the device has it, unless there is a row already. */
+    function showOwn(): boolean {
+      if (!isList || !hasOwnCards()) return false;
+      if (!shown.has(tab.key)) shown.set(tab.key, reading);
+      settle(false);
+      return true;
+    }
+    const stopWaiting = timers.after(PATIENCE_MS, () => !isOver() && showOwn());
     try {
       const options = { limit: ROW_LIMIT, ...(isList && { sort: "added" }) };
       const [{ items, total }] = await Promise.all([
@@ -164,10 +172,9 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
       settle(false);
     } catch (error) {
       if (isOver() || isAbortError(error)) return;
-      const shows = isList && hasOwnCards();
-      if (shows && !shown.has(tab.key)) shown.set(tab.key, reading);
-      settle(!shows);
+      if (!showOwn()) settle(true);
     } finally {
+      stopWaiting();
       running.delete(reading);
     }
   }
