@@ -3,6 +3,10 @@ const WATCHED_TAIL_SEC = 10;
 /** From later on, a stream would be at its end before it had begun to play, and not report that. */
 const LAST_START_BEFORE_END_SEC = 3;
 
+/** The place itself, or one before it from where the end can still be played. */
+export const playableStart = (sec: number, durationSec: number): number =>
+  Math.min(sec, Math.max(0, durationSec - LAST_START_BEFORE_END_SEC));
+
 /**
  * Where playback starts: at the requested place, else at the one that the response remembers. `stored` says that the
  * place was kept from an earlier time; where a viewer was a moment ago, they go on whatever is left of the title.
@@ -17,6 +21,5 @@ export function startPosition(
   if (!(wantedSec > 0)) return 0;
   const isWatched = stored && durationSec > 0 && wantedSec >= durationSec - WATCHED_TAIL_SEC;
   if (isWatched) return 0;
-  const lastSec = durationSec > 0 ? durationSec - LAST_START_BEFORE_END_SEC : Number.POSITIVE_INFINITY;
-  return Math.round(Math.min(wantedSec, lastSec));
+  return Math.round(durationSec > 0 ? playableStart(wantedSec, durationSec) : wantedSec);
 }

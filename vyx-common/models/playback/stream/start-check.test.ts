@@ -24,6 +24,9 @@ it("lets a viewer go on in the credits who was there a moment ago", () => {
   const check = createStartCheck({ breaks: [], markers: { creditsStart: 80 } });
   check.started(100, 0, { stored: false });
   expect(check.length(120)).toBeUndefined();
+  // The service took the stream for longer than it is.
+  check.started(120, 0, { stored: false });
+  expect(check.length(120)).toBe(117);
 });
 
 it.each([

@@ -1,5 +1,6 @@
 import { matchTime } from "../../ads";
 import type { PlaybackMarkers, ServerAdBreak } from "../playback-descriptor";
+import { playableStart } from "../start/start-position";
 
 /** An end that comes sooner after the start or a seek is no end of the film. */
 export const EARLY_END_MS = 2000;
@@ -51,14 +52,16 @@ export interface StartCheckOptions {
 /** Checks a start against the stream's length, once that is known. */
 export function createStartCheck({ markers, breaks }: StartCheckOptions) {
   let uncheckedSec: number | undefined;
+  let isStored = true;
   let startSec = 0;
   let startedAt = 0;
   let contentSec = 0;
 
   return {
-    /** A place that isn't `stored` is where the viewer was a moment ago, and stands. */
+    /** A place that isn't `stored` is where the viewer was a moment ago, and stands, also in the credits. */
     started(positionSec: number, nowMs: number, { stored = true }: { stored?: boolean } = {}) {
-      uncheckedSec = stored && positionSec > 0 ? positionSec : undefined;
+      uncheckedSec = positionSec > 0 ? positionSec : undefined;
+      isStored = stored;
       startSec = Math.max(0, positionSec);
       startedAt = nowMs;
     },
@@ -69,7 +72,9 @@ export function createStartCheck({ markers, breaks }: StartCheckOptions) {
       if (uncheckedSec === undefined) return undefined;
       const resumeSec = uncheckedSec;
       uncheckedSec = undefined;
-      const checkedSec = resumeStart(resumeSec, contentSec, markers);
+      const checkedSec = isStored
+        ? resumeStart(resumeSec, contentSec, markers)
+        : playableStart(resumeSec, contentSec);
       if (checkedSec === resumeSec) return undefined;
       startSec = checkedSec;
       return checkedSec;
