@@ -18,7 +18,7 @@ const SEEK_REACHED_SEC = 1.5;
 
 /** The controls of the TV player for one title. Positions are seconds of content. */
 export interface ControlsState {
-  /** Nothing follows "stopped": the viewer left, went on to the next episode, or the stream ended. */
+  /** Nothing follows "stopped": the viewer left, or went on to the next episode. */
   phase: "loading" | "ready" | "stopped";
   /** The engine says that it plays. */
   playing: boolean;

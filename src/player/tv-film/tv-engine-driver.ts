@@ -148,7 +148,6 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     if (hasEnded) change({ hasEnded: false });
     switch (effect.kind) {
       case "play":
-        if (hasEnded) seekTo(0);
         void play();
         break;
       case "pause":

@@ -258,14 +258,10 @@ it("tells an end from a stream that never began", async () => {
 });
 
 it.each([
-  { who: "goes back to a place that they looked for", key: undefined, sec: 3580, exit: null },
-  {
-    who: "leaves once they no longer look for one",
-    key: "back" as const,
-    sec: DURATION,
-    exit: { kind: "leave" },
-  },
-])("lets the viewer at the end stay on the time line, who $who", async ({ key, sec, exit }) => {
+  { key: "select" as const, does: "goes back to the place that they found", sec: 3580, exit: null },
+  { key: "playPause" as const, does: "plays from there", sec: 3580, exit: null },
+  { key: "back" as const, does: "leaves without it", sec: DURATION, exit: { kind: "leave" } },
+])("lets the viewer at the end stay on the time line, who $does", async ({ key, sec, exit }) => {
   const { player, timers, fake, play } = await setUp();
   play(10);
   timers.advance(10_000);
@@ -276,8 +272,8 @@ it.each([
   play(DURATION);
   fake.emitEnded();
   expect([player.exit(), player.seekBar().preview]).toEqual([null, 3580]);
-  if (key) player.key(key);
-  else player.pressScrubber();
+  player.key(key);
+  if (key === "select") player.pressScrubber();
   expect([player.exit(), fake.state.position, fake.state.playing]).toEqual([exit, sec, exit === null]);
 });
 

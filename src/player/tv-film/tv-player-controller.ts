@@ -91,9 +91,19 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     if (isClientAdOn || (isLoading && action === "back")) {
       return playback.step(remoteStep(controls(), "back", timers.now()));
     }
+    if (action === "playPause" && playback.state().hasEnded) {
+      // All that is left to play is what the viewer looks for.
+      pressScrubber();
+      return true;
+    }
     if (isOnScrubber && overlay.state().visible && bar.key(action, controls())) return true;
     const left = overlay.key(action, canSkipAd());
     return left === null || playback.step(remoteStep(controls(), left, timers.now()));
+  }
+
+  function pressScrubber() {
+    const step = bar.select(controls());
+    if (step) playback.step(step);
   }
 
   /** Where playback leads once it is over. Nobody is led away who looks for a place to go back to. */
@@ -116,10 +126,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     key,
     pick: tracks.pick,
     press: (id: TransportId) => void playback.step(selectStep(controls(), id, timers.now())),
-    pressScrubber() {
-      const step = bar.select(controls());
-      if (step) playback.step(step);
-    },
+    pressScrubber,
     /** A control of the overlay has taken focus. */
     focused(control: string) {
       isOnScrubber = control === "scrubber";
