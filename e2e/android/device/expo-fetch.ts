@@ -42,7 +42,12 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
       return this.received?.status ?? -1;
     }
     get _rawHeaders() {
-      return Array.from(this.received?.headers ?? [], (header) => Array.from(header));
+      // Time that a scenario lets pass has passed for the service too.
+      const date = new Date(clock.now()).toUTCString();
+      return Array.from(this.received?.headers ?? [], ([name, value]) => [
+        name,
+        name === "date" ? date : value,
+      ]);
     }
     get statusText() {
       return "";

@@ -24,9 +24,13 @@ const world = vi.hoisted(() => ({
   getTitle: vi.fn(),
   getGuide: vi.fn(),
   listeners: new Set<() => void>(),
+  now: Date.now,
 }));
 
-vi.mock("../../api/client", () => ({ apiClient: { getTitle: world.getTitle, getGuide: world.getGuide } }));
+vi.mock("../../api/client", () => ({
+  apiClient: { getTitle: world.getTitle, getGuide: world.getGuide },
+  serviceNow: () => world.now(),
+}));
 vi.mock("./content-runtime", () => ({
   contentRuntime: () => world.release && { store: { active: () => world.release } },
 }));
@@ -55,7 +59,7 @@ const served = { name: "Served" };
 
 beforeEach(() => {
   setDevice("tv");
-  Object.assign(world, { release, connection: "online", content: "up" });
+  Object.assign(world, { release, connection: "online", content: "up", now: Date.now });
   world.getTitle.mockReset().mockResolvedValue(served);
 });
 afterEach(() => {
@@ -135,6 +139,13 @@ describe("where a read is answered", () => {
     void (from ? getGuide({ from }) : getTitle("one")).then(answered);
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);
     expect(answered).toHaveBeenCalledTimes(isAnswered ? 1 : 0);
+  });
+
+  it("shows what is on by the service's clock, though the device's is wrong", async () => {
+    world.connection = "no-internet";
+    const now = "2026-03-03T16:00:00.000Z";
+    world.now = () => Date.parse(now);
+    expect((await getGuide({})).now).toBe(now);
   });
 
   it("passes a guest's failures on", async () => {

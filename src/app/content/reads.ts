@@ -28,9 +28,8 @@ import {
   type TrendingList,
 } from "vyx-common/models/search";
 import { entryOf } from "vyx-common/models/values";
-import { apiClient } from "../../api/client";
+import { apiClient, serviceNow } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
-import { timers } from "../../platform/timers";
 import { whenIdle } from "../../platform/view/idle";
 import { currentLocale } from "../locale";
 import { availability } from "../online-reporting/online-reporting";
@@ -63,8 +62,11 @@ export function readViewer(): Viewer {
 
 const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.active();
 
+/** The service's time, so that a device whose clock is wrong shows the same programmes as the service. */
+const clock = { now: serviceNow };
+
 /** The release alone. */
-export const held = createContentSource({ release: heldRelease, viewer: readViewer, clock: timers });
+export const held = createContentSource({ release: heldRelease, viewer: readViewer, clock });
 
 const isGuest = () => reader.kind === "guest";
 
@@ -157,7 +159,7 @@ export const contentScreenNow = (screenKey: string, query: ScreenQuery): Audienc
   orNothing(() => {
     const release = heldRelease();
     if (!release || readSource() !== "content") return undefined;
-    return screenView({ release, viewer: queryViewer(readViewer(), query), now: timers.now() }, screenKey);
+    return screenView({ release, viewer: queryViewer(readViewer(), query), now: clock.now() }, screenKey);
   });
 
 export const heroSlidesNow = (screenKey = "home", platform?: SlidePlatform): HeroSlide[] =>
@@ -180,7 +182,7 @@ export function localSearch(): LocalSearch | undefined {
     const local = createLocalSearch({
       content: store,
       viewer: readViewer,
-      clock: timers,
+      clock,
       availability,
       whenIdle,
     });

@@ -1,5 +1,5 @@
 import { isBedtime } from "vyx-common/models/profiles";
-import { apiClient } from "../../api/client";
+import { apiClient, serviceNow } from "../../api/client";
 import { readViewer } from "../../app/content/reads";
 import { availability, onBackOnline } from "../../app/online-reporting";
 import { createStorage } from "../../platform/storage/storage";
@@ -32,7 +32,7 @@ const services = {
   pending,
   live,
   held: { dropSession, isHeldSession },
-  isBedtime: () => isBedtime(readViewer().bedtime, timers.now()),
+  isBedtime: () => isBedtime(readViewer().bedtime, serviceNow()),
 };
 
 export const { keepPosition, forgetPosition, pendingPositions, flushPending, initPendingProgress } = pending;

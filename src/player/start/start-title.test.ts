@@ -16,9 +16,11 @@ const world = vi.hoisted(() => ({
   progress: { positionSec: 42 } as object | undefined,
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
+  now: Date.now,
 }));
 vi.mock("../../api/client", () => ({
   apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
+  serviceNow: () => world.now(),
 }));
 vi.mock("../../app/content/content-runtime", () => ({
   contentRuntime: () => ({ store: { active: () => world.release } }),
@@ -78,6 +80,22 @@ it("gives a child nothing out of the release that their rules forbid", async () 
   noteReadProfile({ id: "k1", kind: "kids" });
   noteReadPolicy("k1", { ageBand: "9-12", maxMaturityRank: 5, blockedTitleIds: [] });
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
+});
+
+it("keeps a child's bedtime by the service's clock, though the device's is wrong", async () => {
+  noteReadProfile({ id: "k1", kind: "kids" });
+  noteReadPolicy("k1", { ageBand: "9-12", bedtime: { start: "20:00", end: "07:00" } });
+  for (const [now, outcome] of [
+    ["2026-03-03T15:00:00Z", "held.m3u8"],
+    ["2026-03-03T17:00:00Z", "KIDS_BEDTIME"],
+  ] as const) {
+    world.now = () => Date.parse(now);
+    const started = startLive("news", undefined, true).then(
+      ({ hlsUrl }) => hlsUrl,
+      ({ code }) => code,
+    );
+    expect(await started).toBe(outcome);
+  }
 });
 
 it("passes a refusal on as it came", async () => {

@@ -7,6 +7,7 @@ import {
   startPlayback,
 } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
+import { serviceNow } from "../../api/client";
 import { contentRuntime } from "../../app/content/content-runtime";
 import { readViewer } from "../../app/content/reads";
 import { localFirst } from "../../app/local-first/local-first";
@@ -27,7 +28,7 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
   item,
   api: serviceStarts,
   endLate,
-  timers,
+  timers: { ...timers, now: serviceNow },
   // Only the service knows the streams of single programmes.
   release: item.kind === "live" && item.slotId ? null : (contentRuntime()?.store.active() ?? null),
   session: signedIn ? { signedIn } : null,
