@@ -205,6 +205,20 @@ describe("refresh", () => {
     expect(getMe.waiting).toHaveLength(1);
   });
 
+  it("that succeeds ends an outage, and the next one begins with short waits again", async () => {
+    const { session, getMe } = start({ cached: account("p1") });
+    await getMe.settle(down);
+    await vi.advanceTimersByTimeAsync(2000);
+    await getMe.settle(down);
+    void session.refresh();
+    await getMe.settle(account("p1"));
+    void session.refresh({ polled: true });
+    await getMe.settle(down);
+    await getMe.settle(down);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(getMe.waiting).toHaveLength(1);
+  });
+
   it("that fails takes over the asking, and an older answer no longer counts", async () => {
     const { session, shown, getMe } = start({ cached: account("p1") });
     void session.refresh();

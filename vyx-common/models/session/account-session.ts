@@ -97,8 +97,8 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   let running = false;
   /** The request that is repeated until the service responds. */
   let repeated = 0;
+  /** Since the service last told who the viewer is. */
   let failures = 0;
-  let isRepeating = false;
   let cancelRetry: Unsubscribe = () => {};
 
   const operations: AccountOperations = { refresh, selectProfile, signOut, abandonSignIn };
@@ -125,7 +125,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
 
   function accept(me: Me | null, endedBy: EndedBy, request: number) {
     settled = request;
-    isRepeating = false;
+    failures = 0;
     cancelRetry();
     options.onAnswer?.();
     void cache.writeCachedMe(me);
@@ -151,20 +151,16 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     const outcome = await fetchMe();
     if (!running || request !== repeated || request <= settled) return;
     if (outcome.kind !== "retry") {
-      failures = 0;
       accept(accountOf(outcome), "server", request);
       return;
     }
     hold(restoreState(held, outcome));
-    isRepeating = true;
-    cancelRetry = timers.after(retryDelayMs(failures), () => {
-      failures += 1;
-      void fetchUntilAnswered();
-    });
+    cancelRetry = timers.after(retryDelayMs(failures), () => void fetchUntilAnswered());
+    failures += 1;
   }
 
   async function refresh({ endedBy = "server", polled = false }: RefreshOptions = {}) {
-    if (polled && isRepeating) return held.me !== null;
+    if (polled && failures > 0) return held.me !== null;
     const request = nextRequest();
     const outcome = await fetchMe();
     if (request > settled) {
