@@ -66,6 +66,7 @@ export async function loadMore(
         await local?.ready();
         return signal?.aborted ? undefined : completedOnDevice(text, filters, results, local);
       },
+      isPoor: ({ total }) => total < results.total,
     },
     signal,
     local,

@@ -41,6 +41,7 @@ const ofSuggestions = (suggestions: SearchSuggestions): SearchState => ({
 
 const ofResults = (results: SearchResults): SearchState => ({ status: "ready", mode: "results", results });
 
+/** The service may know newer titles. */
 const isEmpty = (state: SearchState): boolean =>
   state.status === "ready" &&
   (state.mode === "suggest" ? state.suggestions.items : state.results.groups).length === 0;
@@ -74,7 +75,7 @@ export async function runSearch(
       : ofResults(await searchService(api, text, filters, undefined, signal));
 
   try {
-    return await serviceOrDevice({ served, found: searchDevice, isEmpty }, signal, local);
+    return await serviceOrDevice({ served, found: searchDevice, isPoor: isEmpty }, signal, local);
   } catch (error) {
     if (isCancel(error, signal)) throw error;
     return { status: "error" };

@@ -9,26 +9,26 @@ interface SearchSources<T> {
   served(): Promise<T>;
   /** Nothing where the device has no release. */
   found(): Promise<T | undefined> | T | undefined;
-  /** The service may know newer titles: while it can still respond, nobody is told that there are none. */
-  isEmpty?(answer: T): boolean;
+  /** Whether the device's answer is worse than waiting on, for as long as the service can still respond. */
+  isPoor?(own: T): boolean;
 }
 
 /** From the service, or from the device while the service can't search, when it fails and when it is late. */
 export async function serviceOrDevice<T>(
-  { served, found, isEmpty = () => false }: SearchSources<T>,
+  { served, found, isPoor = () => false }: SearchSources<T>,
   signal?: AbortSignal,
   local?: LocalSearch,
 ): Promise<T> {
   const offline = local?.offline() ? await found() : undefined;
   if (offline) return offline;
-  async function foundAny() {
+  async function foundGood() {
     const own = await found();
-    return own === undefined || isEmpty(own) ? undefined : own;
+    return own === undefined || isPoor(own) ? undefined : own;
   }
   try {
     if (!local) return await served();
     const known = servedOrHeld(served(), async () => found(), local.onOffline);
-    return await servedInTime(known, foundAny);
+    return await servedInTime(known, foundGood);
   } catch (error) {
     const instead = isCancel(error, signal) ? undefined : await found();
     if (!instead) throw error;

@@ -166,6 +166,25 @@ describe("the next page", () => {
     await expect(more(first, new ApiError(503, "DOWN"))).rejects.toMatchObject({ status: 503 });
   });
 
+  it.each([
+    ["all", page(["film d", "live e"]), "live e of 1"],
+    ["fewer than the service", page(["film d"]), "live f of 9"],
+  ])("comes from the device for a late service where the device has %s", async (_, own, last) => {
+    vi.useFakeTimers();
+    const search = () =>
+      new Promise<SearchResults>((resolve) => setTimeout(() => resolve(page(["live f"])), 2 * PATIENCE_MS));
+    const next = loadMore(
+      { search },
+      "abc",
+      NO_FILTERS,
+      { ...first, total: 5 },
+      undefined,
+      device({ results: () => own }),
+    );
+    await vi.advanceTimersByTimeAsync(2 * PATIENCE_MS);
+    expect(shown(await next).at(-1)).toBe(last);
+  });
+
   it("stays on the device where it began there", async () => {
     const results = vi.fn(() => page(["film z"]));
     const next = await more(page(["film a"], { nextCursor: "device:20" }), cancel, device({ results }));
