@@ -190,6 +190,29 @@ test("on phones, the device stands in for each part of the search that is silent
   await expect(phone.byId("search-result-first")).toContainText("The Pearl Ledger");
 });
 
+test("on phones, the Top 10 on show waits for a slow service's next one", async ({ phone, service }) => {
+  const path = "/v1/search/trending";
+  const { items, ...trending } = await (await fetch(`${service.apiUrl}${path}`)).json();
+  const first = phone.byId("trending-row-1");
+  const topIs = (index: number, delayMs = 0) =>
+    service.answer({
+      path,
+      delayMs,
+      status: 200,
+      body: { ...trending, items: [{ ...items[index], rank: 1 }] },
+    });
+  await service.signIn();
+  await topIs(4);
+  await phone.open("/search");
+  await expect(first).toContainText(items[4].name);
+  await topIs(5, 6000);
+  await phone.setVisibility("hidden");
+  await phone.setVisibility("visible");
+  await phone.page.waitForTimeout(5000);
+  await expect(first).toContainText(items[4].name);
+  await expect(first).toContainText(items[5].name);
+});
+
 test("the keyboard of another screen is none of its business", async ({ tv }) => {
   await openSearch(tv);
   await type(tv, "rain");

@@ -191,10 +191,11 @@ export function localSearch(): LocalSearch | undefined {
   return search.local;
 }
 
-export function getTrending(signal?: AbortSignal): Promise<TrendingList> {
+/** A list that `isShown` already isn't exchanged for the device's while the service is only late. */
+export function getTrending(signal?: AbortSignal, isShown = false): Promise<TrendingList> {
   const local = localSearch();
-  const sources = { served: () => apiClient.getTrending(signal), found: () => local?.trending() };
-  return serviceOrDevice(sources, signal, local);
+  const served = () => apiClient.getTrending(signal);
+  return serviceOrDevice({ served, found: () => local?.trending(), isPoor: () => isShown }, signal, local);
 }
 
 export function resetReads(): void {

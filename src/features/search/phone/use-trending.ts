@@ -1,4 +1,4 @@
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import type { TrendingList } from "vyx-common/models/search";
 import { useContentVersion } from "../../../app/config/config-provider";
 import { getTrending } from "../../../app/content/reads";
@@ -14,12 +14,14 @@ export interface Trending {
 export function useTrending(): [Trending, reload: () => void] {
   const version = useContentVersion();
   const [trending, setTrending] = useState<Trending>({ failed: false });
+  const isShown = useRef(false);
 
   const load = useCallback(async (signal?: AbortSignal) => {
     setTrending(({ list }) => ({ list, failed: false }));
-    const list = await getTrending(signal).catch(() => undefined);
-    if (!signal?.aborted)
-      setTrending((before) => (list ? { list, failed: false } : { ...before, failed: true }));
+    const list = await getTrending(signal, isShown.current).catch(() => undefined);
+    if (signal?.aborted) return;
+    if (list) isShown.current = true;
+    setTrending((before) => (list ? { list, failed: false } : { ...before, failed: true }));
   }, []);
 
   useReading(
