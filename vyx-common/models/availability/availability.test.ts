@@ -66,10 +66,18 @@ test("a slow status check says nothing of a service that responds to other calls
   const { model, down } = setUp({ check: slow.check });
   model.noteTransition();
   model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
-  model.onNetwork(false, { method: "GET", path: "/status" });
+  model.onNetwork(false, { method: "GET", path: "/status", othersServed: true });
   slow.asked[0]?.fail();
   await settle();
   expect([model.connection(), down()]).toEqual(["online", []]);
+});
+
+test("one silent endpoint says nothing of a service that responds to other calls", async () => {
+  const { model, recovered, check } = setUp();
+  model.onNetwork(false, { method: "GET", path: "/titles/one", othersServed: true });
+  expect(model.degraded()).toBe(false);
+  await settle();
+  expect([check.mock.calls.length, recovered.mock.calls.length]).toEqual([1, 0]);
 });
 
 test("what was concluded from a missing status is dropped once the service responds", async () => {

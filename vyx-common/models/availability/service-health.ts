@@ -40,7 +40,6 @@ export function createServiceHealth(): ServiceHealth {
   const silent = new Set<Capability>();
   /** Endpoints that have failed since they were last served. */
   const failing = new Set<string>();
-  let lastCheck = 0;
   let lastUsableCall = 0;
   /** A check has failed, and the service has served other calls since. */
   let isCheckDoubted = false;
@@ -94,12 +93,10 @@ export function createServiceHealth(): ServiceHealth {
   return {
     reachable: () => reachable,
     statuses: () => statuses,
-    startCheck() {
-      lastCheck = ++count;
-      return lastCheck;
-    },
+    startCheck: () => ++count,
     takeCall(reached, request) {
-      if (!reached && request?.path === "/status" && isRefuted(lastCheck)) return false;
+      // It's that endpoint alone.
+      if (request?.othersServed) return false;
       const up = isServed(reached, request);
       if (failsAgain(up, request)) return false;
       const number = ++count;

@@ -117,6 +117,33 @@ describe("repeats", () => {
   });
 });
 
+it.each([
+  {
+    others: "are served during the last attempt",
+    atMs: 31_000,
+    status: 404,
+    outcome: { othersServed: true },
+  },
+  { others: "were served before it", atMs: 29_000, status: 200, outcome: {} },
+  { others: "are refused as well", atMs: 31_000, status: 503, outcome: {} },
+])("tells of a call without a response whether others $others", async ({ atMs, status, outcome }) => {
+  vi.useFakeTimers();
+  try {
+    const { fetch } = scriptedFetch(({ url }) =>
+      url.endsWith("/silent") ? "silence" : { status, json: {} },
+    );
+    const { api, outcomes } = client([], { fetch });
+    const silent = failure(api.api("/silent"));
+    await vi.advanceTimersByTimeAsync(atMs);
+    await api.api("/other", { method: "POST" }).catch(() => {});
+    await vi.advanceTimersByTimeAsync(45_000 - atMs);
+    await silent;
+    expect(outcomes.at(-1)).toEqual({ reached: false, method: "GET", path: "/silent", ...outcome });
+  } finally {
+    vi.useRealTimers();
+  }
+});
+
 it("takes a response that came in time, however late a busy thread gets to it", async () => {
   const handled = () =>
     new Promise<ScriptedAnswer>((resolve) => setImmediate(resolve, { json: { capabilities: {} } }));

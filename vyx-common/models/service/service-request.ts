@@ -39,6 +39,12 @@ export interface ServiceRequests {
   api: ServiceRequest;
 }
 
+interface Attempt {
+  response?: HttpResponse;
+  /** Whether other calls were served meanwhile, where no response came. */
+  othersServed?: boolean;
+}
+
 /** Whoever keeps a response is not to keep the tokens that came with it. */
 function withoutSession(body: unknown): unknown {
   if (typeof body !== "object" || body === null || !Object.hasOwn(body, "session")) return body;
@@ -55,6 +61,7 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
   const { baseUrl, onNetwork, now = Date.now, sleep = defaultSleep, random = Math.random } = options;
   const policy = { ...DEFAULT_RETRY, ...options.retry };
   let locale = options.locale ?? "en";
+  let served = 0;
 
   function headersFor(init: HttpInit): Record<string, string> {
     const headers: Record<string, string> = { "cache-control": "no-cache" };
@@ -64,8 +71,8 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     return headers;
   }
 
-  /** Nothing when no response came. */
-  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpResponse | undefined> {
+  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<Attempt> {
+    const servedBefore = served;
     const controller = new AbortController();
     const cancel = () => controller.abort();
     const stopTimeout = responsiveTimeout(timeoutMs, cancel);
@@ -74,12 +81,14 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     if (init.signal?.aborted) cancel();
     else init.signal?.addEventListener("abort", cancel, { once: true });
     try {
-      return await options.fetch(url, { ...init, signal: controller.signal });
+      const response = await options.fetch(url, { ...init, signal: controller.signal });
+      if (!mayRepeat(response.status)) served += 1;
+      return { response };
     } catch (error) {
       if (error instanceof ApiError) throw error;
       // Only the signal tells: on devices the error of a cancelled request looks like any other.
       if (init.signal?.aborted) throw abortError();
-      return undefined;
+      return { othersServed: served > servedBefore };
     } finally {
       stopTimeout();
       clearInterval(overdue);
@@ -92,12 +101,13 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
 
   async function send(url: string, init: HttpInit, timeoutMs: number, repeats: number) {
     for (let repeated = 0; ; repeated++) {
-      const response = await attempt(url, init, timeoutMs);
-      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(response?.status)) return response;
+      const last = await attempt(url, init, timeoutMs);
+      const { response } = last;
+      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(response?.status)) return last;
       const delayMs = repeatDelayMs(policy, repeated, random(), response && retryAfterOf(response));
-      if (delayMs === undefined) return response;
+      if (delayMs === undefined) return last;
       await sleep(delayMs);
-      if (init.signal?.aborted) return response;
+      if (init.signal?.aborted) return last;
     }
   }
 
@@ -125,16 +135,16 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       const repeats = method === "GET" && call.retry !== false ? policy.retries : 0;
       const prepared = { ...init, headers: headersFor(init) };
 
-      const response = baseUrl
+      const { response, othersServed }: Attempt = baseUrl
         ? await send(
             `${baseUrl}/v1${path}`,
             prepared,
             call.timeoutMs ?? options.timeoutMs ?? ATTEMPT_TIMEOUT_MS,
             repeats,
           )
-        : undefined;
+        : {};
       if (!response) {
-        onNetwork?.(false, { method, path });
+        onNetwork?.(false, { method, path, ...(othersServed && { othersServed }) });
         throw new ApiError(0, NETWORK_ERROR);
       }
       onNetwork?.(true, { method, path, status: response.status });
