@@ -107,6 +107,7 @@ async function createDevice(deviceId: string, viewer: Viewer, random: Random) {
   let sessionId = "";
   let clockLateMs = random() < WRONG_CLOCKS ? Math.round((2 * random() - 1) * WRONG_BY_MS) : 0;
   let process = start();
+  await calm();
 
   function told(times: Map<string, number>, place: ItemPlace) {
     times.set(place.itemId, Math.max(times.get(place.itemId) ?? 0, viewer.toldAt(place)));

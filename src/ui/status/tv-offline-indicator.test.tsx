@@ -45,6 +45,7 @@ test("the chip shows trouble, and its end reloads the screens once", async () =>
 });
 
 test("a focused control shows through the chip that covers it", async () => {
+  vi.useFakeTimers();
   const { unmount } = await show(["cell", "other"].map((id) => <Pressable key={id} testID={id} />));
   await act(async () => reportConnectivity(false));
   layOut({
@@ -55,11 +56,12 @@ test("a focused control shows through the chip that covers it", async () => {
   const opacityOver = async (id: string) => {
     await act(async () => {
       byTestID(id)?.focus();
-      await new Promise((resolve) => setTimeout(resolve, SCROLL_MS + 50));
+      await vi.advanceTimersByTimeAsync(SCROLL_MS + 50);
     });
     return byTestID(TV_OFFLINE_INDICATOR)?.style.opacity;
   };
   expect([await opacityOver("cell"), await opacityOver("other")]).toEqual(["0.3", "1"]);
   await unmount();
   reportConnectivity(true);
+  vi.useRealTimers();
 });
