@@ -35,6 +35,7 @@ test("neither a full storage nor a failed restart is an error", async () => {
 
 test("a restart waits for what is being saved, but not for a silent service", async () => {
   vi.useFakeTimers();
+  const apply = vi.spyOn(direction, "apply").mockClear();
   const response = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
   const refusal = (ms: number) => response(ms).then(() => Promise.reject(new Error("refused")));
   void beforeRestart(response(1000));
@@ -42,6 +43,7 @@ test("a restart waits for what is being saved, but not for a silent service", as
   await vi.advanceTimersByTimeAsync(500);
   beforeRestart(refusal(1500)).catch(() => {});
   await vi.advanceTimersByTimeAsync(1400);
+  expect(apply).not.toHaveBeenCalled();
   expect(reloadApp).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(200);
   expect(reloadApp).toHaveBeenCalledTimes(1);

@@ -7,8 +7,9 @@ import { direction } from "../../platform/window/layout-direction";
 /** Starts the application again in this language. */
 export async function switchLanguage(locale: Locale): Promise<void> {
   await storeLocale(locale).catch(() => {});
+  await savedOrLate();
+  // A device that is turned lays the screen out by it at once, with the old texts.
   const rtl = localeDirection(locale) === "rtl";
   if (direction.isRtl() !== rtl) direction.apply(rtl);
-  await savedOrLate();
   await reloadApp("language").catch(() => {});
 }
