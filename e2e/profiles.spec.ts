@@ -305,6 +305,14 @@ test("on a phone, a parent's change of the kids rules keeps what another has cha
     bedtime: { start: "19:00", end: "08:00" },
     dailyLimitMin: 45,
   });
+
+  await phone.open("/account/profiles/edit?profileId=prf_noor");
+  await phone.byId("edit-age-9-12").click();
+  await service.answer({ method: "GET", path: "/v1/me/profiles/*", status: 503 });
+  await phone.byId("edit-save").click();
+  await expect(phone.byId("profile-edit")).toHaveCount(0);
+  await service.answer();
+  expect(await other.getProfilePolicy("prf_noor")).toMatchObject({ ageBand: "9-12" });
 });
 
 test("a PIN is sent to the service alone", async ({ phone, service }) => {

@@ -94,8 +94,11 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
     if (!profile) return create(form);
     let changes = patchBody(base, form, fallback);
     if (changes?.kids) {
-      const newest = kidsRulesOf(await apiClient.getProfilePolicy(profile.id));
-      changes = patchBodyOver(newest, base, form, fallback);
+      // The changes are saved even where these can't be read.
+      const newest = await apiClient
+        .getProfilePolicy(profile.id, undefined, { retry: false })
+        .catch(() => null);
+      if (newest) changes = patchBodyOver(kidsRulesOf(newest), base, form, fallback);
     }
     return changes && apiClient.updateProfile(profile.id, changes);
   }

@@ -37,7 +37,7 @@ import {
   reminderRule,
   verifiedCodeRule,
 } from "./responses";
-import type { ServiceRequest } from "./service-request";
+import type { CallTimeout, ServiceRequest } from "./service-request";
 
 export const STATUS_TIMEOUT_MS = 2000;
 
@@ -137,8 +137,8 @@ export function serviceOperations(api: ServiceRequest) {
     createProfile: (fields?: Fields) => read(profileRule, "/me/profiles", send("POST", fields)),
     updateProfile: (profileId: string, changes: Fields) => api(profile(profileId), send("PATCH", changes)),
     deleteProfile: (profileId: string) => remove(profile(profileId)),
-    getProfilePolicy: (profileId: string, signal?: AbortSignal) =>
-      read(kidsPolicyRule, `${profile(profileId)}/policy`, { signal }),
+    getProfilePolicy: (profileId: string, signal?: AbortSignal, timeout?: CallTimeout) =>
+      read(kidsPolicyRule, `${profile(profileId)}/policy`, { signal }, timeout),
     setActiveProfile: (profileId: string, pin?: string) =>
       read(meRule, "/me/active-profile", send("PUT", { profileId, pin })),
 
