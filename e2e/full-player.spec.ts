@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
 import { expectNear, expectPlaying, playToEnd, positionOf, tapInPlayer } from "./picture";
+import { programmeOnFor } from "./programme-on";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -203,10 +204,7 @@ test("loses no more than a moment when the page or the service goes away", async
 });
 
 test("a programme that is on starts from its beginning", async ({ phone, service }) => {
-  const path = `/v1/playback/live/${CHANNEL}`;
-  const answer = await (await fetch(`${service.apiUrl}${path}`)).json();
-  const body = { ...answer, startOverAllowed: true, liveEdgeOffsetSec: 1800 };
-  await service.answer({ path, status: 200, body });
+  await programmeOnFor(1800, CHANNEL, service);
   await service.signIn();
   await phone.open(`/live/${CHANNEL}?startOver=true`);
   await expect(phone.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);

@@ -2,6 +2,7 @@ import "vyx-common/brand/pandovira";
 import { formatTime } from "vyx-common/i18n";
 import { ids } from "../../content/ids";
 import { createTestDevice } from "../../service/testing/device";
+import { programmeOnFor } from "../programme-on";
 import type { AndroidApplication } from "./application";
 import { expect, test } from "./scenario";
 
@@ -52,13 +53,9 @@ test("an ad that stands still is given up", async ({ start, service }) => {
 
 test("a channel keeps its place while its window moves on", async ({ start, service }) => {
   const [BEGAN_SEC, WATCHED_SEC] = [3600, 1800];
-  const path = `/v1/playback/live/${ids.channel("sahil")}`;
-  const answer = await (await fetch(`${service.apiUrl}${path}`)).json();
-  const inSec = (sec: number) => new Date(Date.now() + sec * 1000).toISOString();
-  const onNow = { ...answer.onNow, start: inSec(-BEGAN_SEC), end: inSec(2 * WATCHED_SEC) };
-  const body = { ...answer, onNow, startOverAllowed: true, liveEdgeOffsetSec: BEGAN_SEC };
-  await service.answer({ path, status: 200, body });
-  const tv = await start({ device: "tv", link: `pandovira://live/${ids.channel("sahil")}?startOver=true` });
+  const channelId = ids.channel("sahil");
+  await programmeOnFor(BEGAN_SEC, channelId, service);
+  const tv = await start({ device: "tv", link: `pandovira://live/${channelId}?startOver=true` });
   const player = await tv.player();
   await tv.until("the channel plays", () => player.state.isPlaying);
   const expectBehind = (sec: number) =>
