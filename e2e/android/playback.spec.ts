@@ -39,6 +39,25 @@ test("the remote's media keys act once, and again while they are held", async ({
   expect(seeks.length - before).toBeGreaterThan(2);
 });
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a seek that finds nothing to play leads back to the picture, on a ${device}`, async ({ start }) => {
+    const app = await start({ device, link: FILM });
+    const broken = await playedTo(100, app);
+    const soundToSec = broken.state.positionSec + 5;
+    app.device.media.set("last-dhow", { durationSec: broken.state.durationSec, soundToSec });
+    if (device === "tv") await app.press("fastForward");
+    else {
+      await app.tap("player-surface");
+      await app.tap("player-fwd10");
+      await app.tap({ label: /^Try again$/ });
+    }
+    await app.until("another stream plays", () => app.device.players.at(-1)?.state.isPlaying === true);
+    const [startSec = 0] = (await app.player()).seeks;
+    expect([startSec > 99, startSec < soundToSec]).toEqual([true, true]);
+    app.expectWarning("player.native.error");
+  });
+}
+
 test("an ad that stands still is given up", async ({ start, service }) => {
   await service.change({ ads: { mode: "csai" } });
   const tv = await start({ device: "tv", link: FILM });

@@ -18,6 +18,8 @@ export interface Media {
   durationSec: number;
   /** Where a channel is joined. Its length is that of its window, which moves on. */
   liveSec?: number;
+  /** Beyond this, a seek finds nothing that can be played. */
+  soundToSec?: number;
 }
 
 export interface VideoPlayer {
@@ -61,7 +63,7 @@ const SEEK_MS = 300;
 const FILM_SEC = 3000;
 const AD_SEC = 10;
 const SEGMENT_SEC = 6;
-const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
+const CHANNEL = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
   { id: "ar", language: "ar", label: "Arabic", name: "العربية" },
@@ -143,7 +145,10 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       clock.cancel(this.buffering);
       this.follow("loading");
       this.buffering = clock.after(ms, () => {
-        if (!this.isReleased && !this.state.isStalled) this.show();
+        if (this.isReleased || this.state.isStalled) return;
+        const { soundToSec = Number.POSITIVE_INFINITY } = mediaOf(this.state.uri);
+        if (this.state.positionSec > soundToSec) this.follow("error");
+        else this.show();
       });
     }
 

@@ -11,6 +11,7 @@ import {
   isBusy,
   type PlayerEngine,
   pendingTarget,
+  seekOrigin,
   startOverPosition,
   startPosition,
 } from "vyx-common/models/playback";
@@ -146,7 +147,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
 
   function fail() {
     if (!stream.end()) return;
-    // The target of a seek may be what can't be played: until it is reached, the viewer is where the picture was.
+    // The target of a seek may be what can't be played: until it is, the viewer is where the picture was.
+    change({ streamSec: seekOrigin(state.busy) ?? state.streamSec });
     step({ type: "settle" });
     tellPlace();
     options.onFailure();

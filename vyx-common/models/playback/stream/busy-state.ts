@@ -115,7 +115,8 @@ export const heldAt = ({ seek }: BusyState): number | undefined => seek?.to;
 
 const underWay = ({ seek }: BusyState) => (seek?.landed === undefined ? seek : undefined);
 export const pendingTarget = (state: BusyState): number | undefined => underWay(state)?.to;
-export const seekOrigin = (state: BusyState): number | undefined => underWay(state)?.from;
+/** Where the picture was before a seek from which it hasn't gone on: players report a target before they can play it. */
+export const seekOrigin = ({ seek }: BusyState): number | undefined => seek?.from;
 
 /** A whole second within the title, short of its very end. */
 export function clampSeek(sec: number, durationSec: number): number {
