@@ -40,20 +40,18 @@ test("the remote's media keys act once, and again while they are held", async ({
 });
 
 for (const device of ["tv", "phone"] as const) {
-  test(`a seek that finds nothing to play leads back to the picture, on a ${device}`, async ({ start }) => {
+  test(`a seek that the connection cut short is made good, on a ${device}`, async ({ start }) => {
     const app = await start({ device, link: FILM });
     const broken = await playedTo(100, app);
-    const soundToSec = broken.state.positionSec + 5;
-    app.device.media.set("last-dhow", { durationSec: broken.state.durationSec, soundToSec });
-    if (device === "tv") await app.press("fastForward");
+    broken.cutOff();
+    if (device === "tv") await app.press("rewind");
     else {
       await app.tap("player-surface");
-      await app.tap("player-fwd10");
+      await app.tap("player-back10");
       await app.tap({ label: /^Try again$/ });
     }
     await app.until("another stream plays", () => app.device.players.at(-1)?.state.isPlaying === true);
-    const [startSec = 0] = (await app.player()).seeks;
-    expect([startSec > 99, startSec < soundToSec]).toEqual([true, true]);
+    expect((await app.player()).seeks).toEqual(broken.seeks);
     app.expectWarning("player.native.error");
   });
 }

@@ -18,8 +18,6 @@ export interface Media {
   durationSec: number;
   /** Where a channel is joined. Its length is that of its window, which moves on. */
   liveSec?: number;
-  /** Beyond this, a seek finds nothing that can be played. */
-  soundToSec?: number;
 }
 
 export interface VideoPlayer {
@@ -36,6 +34,8 @@ export interface VideoPlayer {
   seekBy(sec: number): void;
   /** No more data arrives. */
   stall(): void;
+  /** What has yet to be loaded can't be. */
+  cutOff(): void;
 }
 
 interface PlayerState {
@@ -48,6 +48,7 @@ interface PlayerState {
   isPlaying: boolean;
   isPlayWanted: boolean;
   isStalled: boolean;
+  isCutOff: boolean;
   wasSought: boolean;
   muted: boolean;
   volume: number;
@@ -63,7 +64,7 @@ const SEEK_MS = 300;
 const FILM_SEC = 3000;
 const AD_SEC = 10;
 const SEGMENT_SEC = 6;
-const CHANNEL = { durationSec: 14_400, liveSec: 14_382 };
+const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
   { id: "ar", language: "ar", label: "Arabic", name: "العربية" },
@@ -80,6 +81,7 @@ const EMPTY: PlayerState = {
   isPlaying: false,
   isPlayWanted: false,
   isStalled: false,
+  isCutOff: false,
   wasSought: false,
   muted: false,
   volume: 1,
@@ -146,8 +148,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.follow("loading");
       this.buffering = clock.after(ms, () => {
         if (this.isReleased || this.state.isStalled) return;
-        const { soundToSec = Number.POSITIVE_INFINITY } = mediaOf(this.state.uri);
-        if (this.state.positionSec > soundToSec) this.follow("error");
+        if (this.state.isCutOff) this.follow("error");
         else this.show();
       });
     }
@@ -221,6 +222,9 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     stall() {
       this.state.isStalled = true;
       this.follow("loading");
+    }
+    cutOff() {
+      this.state.isCutOff = true;
     }
     override release() {
       clock.cancel(this.timeUpdates);

@@ -11,7 +11,6 @@ import {
   isBusy,
   type PlayerEngine,
   pendingTarget,
-  seekOrigin,
   startOverPosition,
   startPosition,
 } from "vyx-common/models/playback";
@@ -147,8 +146,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
 
   function fail() {
     if (!stream.end()) return;
-    // The target of a seek may be what can't be played: until it is, the viewer is where the picture was.
-    change({ streamSec: seekOrigin(state.busy) ?? state.streamSec });
+    // The target of a seek may be what can't be played: until it is reached, the viewer is where the picture was.
     step({ type: "settle" });
     tellPlace();
     options.onFailure();

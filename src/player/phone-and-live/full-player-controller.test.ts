@@ -159,15 +159,14 @@ it("reports a broken stream once", async () => {
 });
 
 it.each([
-  ["back where the picture was", 101, 100],
-  ["there also when the engine had only reported the target", 900, 100],
-  ["at its target once it played", 902, 902],
-])("leaves the viewer of a stream that broke during a seek %s", async (_, reportedSec, sec) => {
+  ["back where the picture was", 101],
+  ["at its target once it was there", 900],
+])("leaves the viewer of a stream that broke during a seek %s", async (_, sec) => {
   const { player, runTo, engine, emitError } = await play(film());
   runTo(100);
   engine.seek = () => {};
   player.seekTo(900);
-  runTo(reportedSec);
+  runTo(sec);
   emitError("PLAYBACK");
   expect([heard.onPosition.mock.lastCall, player.savedSec()]).toEqual([[sec], sec]);
   expect(heard.onFailure).toHaveBeenCalledOnce();

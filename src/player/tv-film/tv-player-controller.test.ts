@@ -239,6 +239,18 @@ it("reports a broken stream once, however often the engine does", async () => {
   expect(heard).toEqual(["picture", "broken 50"]);
 });
 
+it("stays at a later place of another device when the stream breaks there", async () => {
+  let newest: StartPlace = { sec: 300, stored: true };
+  newest.newest = () => newest;
+  const { heard, fake, play } = await setUp({ start: newest });
+  play(300, 315);
+  newest = { sec: 1500, stored: true };
+  fake.engine.seek = () => {};
+  play(315, 1500);
+  fake.emitError("PLAYBACK");
+  expect(heard.at(-1)).toBe("broken 1500");
+});
+
 it("tells an end from a stream that never began", async () => {
   const early = await setUp({ descriptor: { resumeSec: 1200 } });
   early.play(1200.3);

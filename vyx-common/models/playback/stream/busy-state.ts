@@ -115,8 +115,7 @@ export const heldAt = ({ seek }: BusyState): number | undefined => seek?.to;
 
 const underWay = ({ seek }: BusyState) => (seek?.landed === undefined ? seek : undefined);
 export const pendingTarget = (state: BusyState): number | undefined => underWay(state)?.to;
-/** Where the picture was before a seek from which it hasn't gone on: players report a target before they can play it. */
-export const seekOrigin = ({ seek }: BusyState): number | undefined => seek?.from;
+export const seekOrigin = (state: BusyState): number | undefined => underWay(state)?.from;
 
 /** A whole second within the title, short of its very end. */
 export function clampSeek(sec: number, durationSec: number): number {
