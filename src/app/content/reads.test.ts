@@ -7,6 +7,7 @@ import { both, emptyRelease, film } from "../../../vyx-common/models/content/rel
 import {
   contentScreenNow,
   getGuide,
+  getOwnTitle,
   getTitle,
   heroSlidesNow,
   isKeptBack,
@@ -108,6 +109,34 @@ describe("where a read is answered", () => {
     for (const arrive of respond) arrive(served);
     expect((await missing).name).toBe("Served");
     expect(world.listeners.size).toBe(0);
+  });
+
+  it.each(["late", "out of reach"])(
+    "stands in for a service that is %s until it responds",
+    async (reason) => {
+      vi.useFakeTimers();
+      noteReadProfile(adult);
+      let respond = (_: object) => {};
+      world.getTitle.mockReturnValue(new Promise((resolve) => (respond = resolve)));
+      const standIn = vi.fn();
+      const read = getOwnTitle(standIn, "one");
+      if (reason === "out of reach") {
+        world.connection = "service-unavailable";
+        for (const listener of world.listeners) listener();
+      }
+      await vi.advanceTimersByTimeAsync(reason === "late" ? PATIENCE_MS : 0);
+      expect(standIn).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: "Held" }));
+      respond(served);
+      expect((await read).name).toBe("Served");
+    },
+  );
+
+  it("stands in for a service that fails, and passes the failure on", async () => {
+    noteReadProfile(adult);
+    world.getTitle.mockRejectedValue(new ApiError(503, "DOWN"));
+    const standIn = vi.fn();
+    await expect(getOwnTitle(standIn, "one")).rejects.toMatchObject({ status: 503 });
+    expect(standIn).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: "Held" }));
   });
 
   it("says that a child may not have a title as soon as the outage is known, if it knows their rules", async () => {

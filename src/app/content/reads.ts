@@ -15,6 +15,7 @@ import {
   type ScreenQuery,
   type SlidePlatform,
   screenView,
+  servedAfterAll,
   servedInTime,
   servedOrHeld,
   VARIANT_RANK,
@@ -65,8 +66,7 @@ const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.ac
 /** The service's time, so that a device whose clock is wrong shows the same programmes as the service. */
 const clock = { now: serviceNow };
 
-/** The release alone. */
-export const held = createContentSource({ release: heldRelease, viewer: readViewer, clock });
+const held = createContentSource({ release: heldRelease, viewer: readViewer, clock });
 
 const isGuest = () => reader.kind === "guest";
 
@@ -95,32 +95,56 @@ export function isKeptBack(titleId: string): boolean {
 
 type Read<Args, Answer> = (source: ContentReads, args: Args) => Promise<Answer>;
 
-/** Reads from the service or the held release, and from the release when the service is out of reach. */
+type StandIn<Answer> = (own: Answer) => void;
+
+/**
+ * Reads from the service or the held release, and from the release when the service is out of reach. With `standIn`,
+ * which gets the release's answer then, a response that comes after all still counts.
+ */
+async function readRouted<Args extends unknown[], Answer>(
+  read: Read<Args, Answer>,
+  args: Args,
+  standIn?: StandIn<Answer>,
+): Promise<Answer> {
+  if (readSource() === "content") return read(held, args);
+  async function ownAnswer() {
+    const own = await read(held, args).catch((refusal) => {
+      if (judges(args[0])) throw refusal;
+      return undefined;
+    });
+    if (own === undefined || !standIn) return own;
+    standIn(own);
+    return undefined;
+  }
+  try {
+    return await servedOrHeld(read(apiClient, args), ownAnswer, onOutage);
+  } catch (error) {
+    if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
+    const own = await read(held, args);
+    if (!standIn) return own;
+    standIn(own);
+    throw error;
+  }
+}
+
 const routed =
   <Args extends unknown[], Answer>(read: Read<Args, Answer>) =>
-  async (...args: Args): Promise<Answer> => {
-    if (readSource() === "content") return read(held, args);
-    const ownAnswer = () =>
-      read(held, args).catch((refusal) => {
-        if (judges(args[0])) throw refusal;
-        return undefined;
-      });
-    try {
-      return await servedOrHeld(read(apiClient, args), ownAnswer, onOutage);
-    } catch (error) {
-      if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
-      return read(held, args);
-    }
-  };
+  (...args: Args): Promise<Answer> =>
+    readRouted(read, args);
+
+/** For what only the service knows all of. `standIn` gets the release's answer while the service is late. */
+const personal =
+  <Args extends unknown[], Answer>(read: Read<Args, Answer>) =>
+  (standIn: StandIn<Answer>, ...args: Args): Promise<Answer> =>
+    servedAfterAll(readRouted(read, args, standIn), () => read(held, args), standIn);
 
 /** For what is the same for every viewer: where the release has all of it, nobody waits for a late service. */
 function shared<Args extends unknown[], Answer>(
   read: Read<Args, Answer>,
   isWhole: (own: Answer) => boolean = () => true,
 ) {
-  const readRouted = routed(read);
   return (...args: Args): Promise<Answer> =>
-    servedInTime(readRouted(...args), async () => {
+    servedInTime(readRouted(read, args), async () => {
       const own = await read(held, args).catch(() => undefined);
       return own && isWhole(own) ? own : undefined;
     });
@@ -134,7 +158,9 @@ export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =
   from.getPersonalRow(...args),
 );
 export const getTitle = routed((from, args: Arguments<"getTitle">) => from.getTitle(...args));
-export const getSeasonEpisodes = routed((from, args: Arguments<"getSeasonEpisodes">) =>
+/** With the viewer's place in it. */
+export const getOwnTitle = personal((from, args: Arguments<"getTitle">) => from.getTitle(...args));
+export const getOwnEpisodes = personal((from, args: Arguments<"getSeasonEpisodes">) =>
   from.getSeasonEpisodes(...args),
 );
 export const getRelatedTitles = shared((from, args: Arguments<"getRelatedTitles">) =>

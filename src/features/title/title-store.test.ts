@@ -1,7 +1,7 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import { PATIENCE_MS, type SeasonPage, type TitlePage } from "vyx-common/models/content";
+import { describe, expect, it, vi } from "vitest";
+import type { SeasonPage, TitlePage } from "vyx-common/models/content";
 import { ApiError } from "vyx-common/models/service";
-import { createTitleStore, type TitlePlan } from "./title-store";
+import { createTitleStore, type TitlePlan, type TitleSources } from "./title-store";
 
 const PHONE: TitlePlan = { firstSeason: false, related: true, keepsSeason: true };
 const TV: TitlePlan = { firstSeason: true, related: false, keepsSeason: false };
@@ -32,19 +32,27 @@ function titleService(plan: TitlePlan) {
           answer instanceof Error ? reject(answer) : resolve(answer as never);
         waiting.push({ key: typeof of === "number" ? `${kind} ${of}` : kind, settle });
       });
-  const reads = {
-    getTitle: ask("title"),
-    getSeasonEpisodes: ask("season"),
-    getRelatedTitles: ask("related"),
-  };
-  const held = {
-    getTitle: async () => page(),
-    getSeasonEpisodes: async (_: string, number: number) => season(number),
-  };
+  const standIns: (() => void)[] = [];
   const notePage = vi.fn();
-  return {
-    title: createTitleStore("t1", plan, { reads, held, notePage }),
+  const sources: TitleSources = {
+    getTitle(standIn, titleId) {
+      standIns.push(() => standIn(page()));
+      return ask("title")(titleId);
+    },
+    getSeasonEpisodes(standIn, titleId, number) {
+      standIns.push(() => standIn(season(number)));
+      return ask("season")(titleId, number);
+    },
+    getRelatedTitles: ask("related"),
     notePage,
+  };
+  return {
+    title: createTitleStore("t1", plan, sources),
+    notePage,
+    /** The service is late with what was requested until now. */
+    late() {
+      for (const standIn of standIns.splice(0)) standIn();
+    },
     open: () => waiting.map(({ key }) => key),
     /** `skipped` requests of the same kind wait on. */
     async answer(key: string, answer: unknown, skipped = 0) {
@@ -107,38 +115,27 @@ async function opened(plan: TitlePlan) {
 }
 
 describe("a late service", () => {
-  beforeEach(() => {
-    vi.useFakeTimers();
-  });
-  afterEach(() => {
-    vi.useRealTimers();
-  });
-  const settle = () => vi.advanceTimersByTimeAsync(1);
-  const late = () => vi.advanceTimersByTimeAsync(PATIENCE_MS);
-
   it.each([
     ["a page", page(2), { status: "ready", page: page(2) }],
     ["a failure", new ApiError(500, "INTERNAL"), { status: "ready", page: page() }],
     ["a refusal", new ApiError(404, "NOT_FOUND"), { status: "unavailable" }],
   ])("leaves the device's page on show until it responds with %s", async (_, response, shown) => {
-    const { title, answer } = titleService(TV);
+    const { title, answer, late } = titleService(TV);
     title.open();
-    await late();
+    late();
     expect(title.state()).toMatchObject({ page: { page: page() }, seasons: { 1: { status: "loading" } } });
-    await late();
+    late();
     expect(title.state().seasons[1]).toMatchObject({ status: "ready" });
-    void answer("title", response);
-    await settle();
+    await answer("title", response);
     expect(title.state().page).toEqual(shown);
   });
 
   it("leaves on show what it responded before", async () => {
-    const { title, answer } = titleService(TV);
+    const { title, answer, late } = titleService(TV);
     title.open();
-    void answer("title", page(2));
-    await settle();
+    await answer("title", page(2));
     title.reload();
-    await late();
+    late();
     expect(title.state().page).toEqual({ status: "ready", page: page(2) });
   });
 });

@@ -1,10 +1,4 @@
-import {
-  type ContentReads,
-  type RelatedList,
-  type SeasonPage,
-  servedAfterAll,
-  type TitlePage,
-} from "vyx-common/models/content";
+import type { ContentReads, RelatedList, SeasonPage, TitlePage } from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
 import { isAbortError } from "vyx-common/models/service";
 import { initialSeason, isUnavailable } from "vyx-common/models/title";
@@ -32,10 +26,15 @@ export interface TitlePlan {
   keepsSeason: boolean;
 }
 
-export interface TitleSources {
-  reads: Pick<ContentReads, "getTitle" | "getSeasonEpisodes" | "getRelatedTitles">;
-  /** What the device has of it, without the viewer's marks and places. */
-  held: Pick<ContentReads, "getTitle" | "getSeasonEpisodes">;
+/** `standIn` gets what the device has of it, without the viewer's place, while the service is late. */
+type ReadOwn<Name extends "getTitle" | "getSeasonEpisodes", Answer> = (
+  standIn: (own: Answer) => void,
+  ...args: Parameters<ContentReads[Name]>
+) => Promise<Answer>;
+
+export interface TitleSources extends Pick<ContentReads, "getRelatedTitles"> {
+  getTitle: ReadOwn<"getTitle", TitlePage>;
+  getSeasonEpisodes: ReadOwn<"getSeasonEpisodes", SeasonPage>;
   /** Called with every page before it is shown. */
   notePage(page: TitlePage): void;
 }
@@ -65,7 +64,7 @@ export function seasonIn({ seasons }: TitleState, number: number | undefined): S
 export function createTitleStore(
   titleId: string,
   { firstSeason, related, keepsSeason }: TitlePlan,
-  { reads, held, notePage }: TitleSources,
+  { getTitle, getSeasonEpisodes, getRelatedTitles, notePage }: TitleSources,
 ): TitleStore {
   const changes = createListeners();
   let state: TitleState = { page: { status: "loading" }, seasons: {} };
@@ -94,10 +93,11 @@ export function createTitleStore(
     if (!statusOf(number)) setSeason(number, { status: "loading" });
     const show = (season: SeasonPage) => setSeason(number, { status: "ready", season });
     try {
-      const season = await servedAfterAll(
-        reads.getSeasonEpisodes(titleId, number, signal),
-        () => held.getSeasonEpisodes(titleId, number),
+      const season = await getSeasonEpisodes(
         (own) => statusOf(number) === "loading" && !signal.aborted && show(own),
+        titleId,
+        number,
+        signal,
       );
       if (!signal.aborted) return show(season);
     } catch (error) {
@@ -116,7 +116,7 @@ export function createTitleStore(
 
   async function readRelated(signal: AbortSignal) {
     try {
-      const response = await reads.getRelatedTitles(titleId, signal);
+      const response = await getRelatedTitles(titleId, signal);
       if (!signal.aborted) set({ related: response });
     } catch {
       // The rail waits for the next time that the page is read.
@@ -160,11 +160,7 @@ export function createTitleStore(
       showPage(page, signal);
     }
     try {
-      const page = await servedAfterAll(
-        reads.getTitle(titleId, signal),
-        () => held.getTitle(titleId),
-        (own) => state.page.status === "loading" && show(own),
-      );
+      const page = await getTitle((own) => state.page.status === "loading" && show(own), titleId, signal);
       show(page);
     } catch (error) {
       if (isOver() || isAbortError(error)) return;

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "@react-navigation/native";
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { onProgressSaved } from "vyx-common/models/playback";
-import { getRelatedTitles, getSeasonEpisodes, getTitle, held, isKeptBack } from "../../app/content/reads";
+import { getOwnEpisodes, getOwnTitle, getRelatedTitles, isKeptBack } from "../../app/content/reads";
 import { type Occasion, useReading } from "../../app/freshness";
 import { localFirst } from "../../app/local-first/local-first";
 import { profilePolicies } from "../../app/session/profile-policies";
@@ -14,8 +14,9 @@ import {
 } from "./title-store";
 
 const SOURCES: TitleSources = {
-  reads: { getTitle, getSeasonEpisodes, getRelatedTitles },
-  held,
+  getTitle: getOwnTitle,
+  getSeasonEpisodes: getOwnEpisodes,
+  getRelatedTitles,
   notePage: (page) => localFirst().noteTitlePage(page),
 };
 
