@@ -144,7 +144,8 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     removeProgress: (itemId) => change((data, moment) => forgetPosition(data, itemId, moment)),
     noteTitlePage(page) {
       const session = ownership.session();
-      if (session.owner === GUEST) return;
+      // The device's own pages have no marks.
+      if (session.owner === GUEST || !page.versions) return;
       session.revision += 1;
       change((data, { at }) => takeTitlePage(data, page, at));
     },

@@ -251,6 +251,18 @@ it("drops a state that is older than a change applied meanwhile", async () => {
   expect(service.requests).toEqual(["state p1", "send p1", "results p1", "state p1"]);
 });
 
+it("takes a state that was under way while a title page without marks was shown", async () => {
+  const { store, service, own } = setUpStore();
+  await own("p1");
+  const { there, go } = holdUp(service, "state", "answered");
+  const read = store.refresh();
+  await there;
+  store.noteTitlePage({ id: "a" });
+  go();
+  await read;
+  expect(service.requests).toEqual(["state p1"]);
+});
+
 it("knows the later of two places, whichever device was there", async () => {
   const { store, service, timers, own } = setUpStore();
   await own("p1");
