@@ -49,7 +49,9 @@ for (const locale of ["en", "ar"] as const) {
 
 /** Drags along the time line without letting go, and returns the time that it shows. */
 async function holdTimeLine({ byId, page }: Application): Promise<number> {
-  const bar = await byId("player-scrubber").boundingBox();
+  const timeLine = byId("player-scrubber");
+  await expect(timeLine).toHaveAttribute("aria-busy", "false");
+  const bar = await timeLine.boundingBox();
   if (!bar) throw new Error("No time line");
   const y = bar.y + bar.height / 2;
   await page.mouse.move(bar.x + 10, y);
