@@ -1,3 +1,4 @@
+import type { EffectCallback } from "react";
 import { expect, it } from "vitest";
 import { PATIENCE_MS, type PersonalRowItem } from "vyx-common/models/content";
 import { createListeners } from "vyx-common/models/ports";
@@ -205,16 +206,26 @@ it("keeps an entry out that a row from before its removal still has", async () =
   expect(shows("continue")).toBe("y 1");
 });
 
-it("shows the newest answer, whichever comes last, and none that was cancelled", async () => {
-  const { store, reads, shows, progressSaved } = await opened("", "x");
-  const leave = store.load();
+it("shows the newest answer, whichever comes last, and none once it is closed", async () => {
+  const { store, reads, shows, progressSaved, close } = await opened("", "x");
+  store.load();
   progressSaved();
   await reads("continue", "yx", 1);
   await reads("continue", "x");
   expect(shows("continue")).toBe("yx 2");
-  leave();
+  close();
   await reads("my-list", "a");
   expect(shows("list")).toBe(" 0");
+});
+
+it("shows a slow response though the screen has loaded again meanwhile", async () => {
+  const { store, reads, shows } = await openMyStuff();
+  const load: EffectCallback = store.load;
+  // A screen cancels what it can of its last reading before the next one.
+  load()?.();
+  load();
+  await reads("my-list", "a");
+  expect(shows("list")).toBe("a 1");
 });
 
 it("shows the device's own list when the service doesn't answer", async () => {

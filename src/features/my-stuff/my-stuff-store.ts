@@ -13,7 +13,7 @@ import {
   withLocalModel,
 } from "vyx-common/models/my-stuff";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
-import { type ApiClient, isAbortError } from "vyx-common/models/service";
+import type { ApiClient } from "vyx-common/models/service";
 
 export const SHOWN_TABS: readonly MyStuffTab[] = MYSTUFF_TABS.filter(({ key }) => key !== "history");
 
@@ -59,8 +59,8 @@ export interface MyStuffStore {
   subscribe(listener: () => void): Unsubscribe;
   /** Subscribes to changes made elsewhere; returns a function that unsubscribes. */
   open(): Unsubscribe;
-  /** Loads what is shown; returns a function that cancels it. */
-  load(): Unsubscribe;
+  /** Loads what is shown. What an earlier call has requested counts too: a slow service may be a while with the next. */
+  load(): void;
   refresh(): Promise<void>;
   retry(tab: MyStuffTabKey): void;
   remove(tab: MyStuffTabKey, id: string): void;
@@ -143,15 +143,14 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
 
   const hasOwnCards = () => marks.items("myList").some((id) => marks.entry("myList", id)?.card);
 
-  async function read(tab: MyStuffTab, signal?: AbortSignal) {
+  async function read(tab: MyStuffTab) {
     const isList = tab.key === "list";
     readings += 1;
     const reading: Reading = { tab, number: readings, edits: new Map(waiting[tab.key]), row: NOTHING };
     running.add(reading);
     if (isList) followMarks();
 
-    const isOver = () =>
-      !isOpen || signal?.aborted === true || reading.number < (shown.get(tab.key)?.number ?? 0);
+    const isOver = () => !isOpen || reading.number < (shown.get(tab.key)?.number ?? 0);
     const settle = (failed: boolean) => draw({ failed: { ...state.failed, [tab.key]: failed } });
     /** Shows the list as far as the device has it, unless there is a row already. */
     function showOwn(): boolean {
@@ -164,14 +163,14 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     try {
       const options = { limit: ROW_LIMIT, ...(isList && { sort: "added" }) };
       const [{ items, total }] = await Promise.all([
-        api.getPersonalRow(tab.rowKey, signal, options),
+        api.getPersonalRow(tab.rowKey, undefined, options),
         isList && readMarks(),
       ]);
       if (isOver()) return;
       shown.set(tab.key, { ...reading, row: { items, total: total ?? items.length } });
       settle(false);
-    } catch (error) {
-      if (isOver() || isAbortError(error)) return;
+    } catch {
+      if (isOver()) return;
       if (!showOwn()) settle(true);
     } finally {
       stopWaiting();
@@ -179,7 +178,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     }
   }
 
-  const readAll = (signal?: AbortSignal) => Promise.all(SHOWN_TABS.map((tab) => read(tab, signal)));
+  const readAll = () => Promise.all(SHOWN_TABS.map(read));
 
   const retry = (tab: MyStuffTabKey) => void read(tabOf(tab));
 
@@ -251,11 +250,7 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
         for (const stop of stops) stop();
       };
     },
-    load() {
-      const loading = new AbortController();
-      void readAll(loading.signal);
-      return () => loading.abort();
-    },
+    load: () => void readAll(),
     async refresh() {
       set({ refreshing: true });
       await readAll();
