@@ -97,6 +97,13 @@ describe("where a read is answered", () => {
     else await expect(read).rejects.toBe(failure);
   });
 
+  it("passes a failure on where the device has nothing either", async () => {
+    const failure = new ApiError(503, "DOWN");
+    world.getTitle.mockRejectedValue(failure);
+    noteReadProfile(adult);
+    await expect(getTitle("new")).rejects.toBe(failure);
+  });
+
   it("waits no longer than until the outage is known, except for what the device hasn't", async () => {
     noteReadProfile(adult);
     const respond: ((title: object) => void)[] = [];
@@ -130,6 +137,16 @@ describe("where a read is answered", () => {
       expect((await read).name).toBe("Served");
     },
   );
+
+  it("stands in for a service that was out of reach before", async () => {
+    world.connection = "no-internet";
+    noteReadProfile(adult);
+    const standIn = vi.fn();
+    await expect(getOwnTitle(standIn, "one")).rejects.toMatchObject({ status: 0 });
+    expect(standIn).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: "Held" }));
+    resetReads();
+    expect((await getOwnTitle(standIn, "one")).name).toBe("Held");
+  });
 
   it("stands in for a service that fails, and passes the failure on", async () => {
     noteReadProfile(adult);

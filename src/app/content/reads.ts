@@ -28,6 +28,7 @@ import {
   serviceOrDevice,
   type TrendingList,
 } from "vyx-common/models/search";
+import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { entryOf } from "vyx-common/models/values";
 import { apiClient, serviceNow } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
@@ -99,14 +100,15 @@ type StandIn<Answer> = (own: Answer) => void;
 
 /**
  * Reads from the service or the held release, and from the release when the service is out of reach. With `standIn`,
- * which gets the release's answer then, a response that comes after all still counts.
+ * which gets the release's answer then, only the service's response is returned, except to guests.
  */
 async function readRouted<Args extends unknown[], Answer>(
   read: Read<Args, Answer>,
   args: Args,
   standIn?: StandIn<Answer>,
 ): Promise<Answer> {
-  if (readSource() === "content") return read(held, args);
+  const isAlone = readSource() === "content";
+  if (isAlone && (isGuest() || !standIn)) return read(held, args);
   async function ownAnswer() {
     const own = await read(held, args).catch((refusal) => {
       if (judges(args[0])) throw refusal;
@@ -117,13 +119,13 @@ async function readRouted<Args extends unknown[], Answer>(
     return undefined;
   }
   try {
+    if (isAlone) throw new ApiError(0, NETWORK_ERROR);
     return await servedOrHeld(read(apiClient, args), ownAnswer, onOutage);
   } catch (error) {
     if (!heldRelease() || isGuest() || !isOutage(error)) throw error;
-    const own = await read(held, args);
-    if (!standIn) return own;
-    standIn(own);
-    throw error;
+    const own = await ownAnswer();
+    if (own === undefined) throw error;
+    return own;
   }
 }
 

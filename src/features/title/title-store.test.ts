@@ -10,8 +10,11 @@ const page = (resumedSeason?: number) =>
   ({
     id: "t1",
     seasons: [1, 2, 3].map((number) => ({ number })),
+    versions: {},
     ...(resumedSeason && { resume: { seasonNumber: resumedSeason } }),
   }) as unknown as TitlePage;
+/** The device's own. */
+const heldPage: TitlePage = { ...page(), versions: undefined };
 
 const season = (number: number) => ({ season: { number }, episodes: [] }) as unknown as SeasonPage;
 const DOWN = new ApiError(0, "NETWORK");
@@ -36,7 +39,7 @@ function titleService(plan: TitlePlan) {
   const notePage = vi.fn();
   const sources: TitleSources = {
     getTitle(standIn, titleId) {
-      standIns.push(() => standIn(page()));
+      standIns.push(() => standIn(heldPage));
       return ask("title")(titleId);
     },
     getSeasonEpisodes(standIn, titleId, number) {
@@ -117,17 +120,26 @@ async function opened(plan: TitlePlan) {
 describe("a late service", () => {
   it.each([
     ["a page", page(2), { status: "ready", page: page(2) }],
-    ["a failure", new ApiError(500, "INTERNAL"), { status: "ready", page: page() }],
+    ["a failure", new ApiError(500, "INTERNAL"), { status: "ready", page: heldPage }],
     ["a refusal", new ApiError(404, "NOT_FOUND"), { status: "unavailable" }],
   ])("leaves the device's page on show until it responds with %s", async (_, response, shown) => {
     const { title, answer, late } = titleService(TV);
     title.open();
     late();
-    expect(title.state()).toMatchObject({ page: { page: page() }, seasons: { 1: { status: "loading" } } });
+    expect(title.state()).toMatchObject({ page: { page: heldPage }, seasons: { 1: { status: "loading" } } });
     late();
     expect(title.state().seasons[1]).toMatchObject({ status: "ready" });
     await answer("title", response);
     expect(title.state().page).toEqual(shown);
+  });
+
+  it("is no reason to leave an earlier failure on show", async () => {
+    const { title, answer, late } = titleService(PHONE);
+    title.open();
+    await answer("title", new ApiError(500, "INTERNAL"));
+    title.reload();
+    late();
+    expect(title.state().page).toEqual({ status: "ready", page: heldPage });
   });
 
   it("leaves on show what it responded before", async () => {

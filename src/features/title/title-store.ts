@@ -159,9 +159,9 @@ export function createTitleStore(
       shownReading = reading;
       showPage(page, signal);
     }
+    const isMissing = () => state.page.status === "loading" || state.page.status === "error";
     try {
-      const page = await getTitle((own) => state.page.status === "loading" && show(own), titleId, signal);
-      show(page);
+      show(await getTitle((own) => isMissing() && show(own), titleId, signal));
     } catch (error) {
       if (isOver() || isAbortError(error)) return;
       const status = isUnavailable(error) ? "unavailable" : "error";
