@@ -251,3 +251,24 @@ it("shows the device's own list while the service is late with its", async () =>
   await reads("my-list", "ba");
   expect(shows("list")).toBe("ba 2");
 });
+
+it("shows no failure while the row is being read again", async () => {
+  const { store, answer, reads, shows } = await openMyStuff();
+  store.load();
+  store.load();
+  await answer("read continue", DOWN);
+  expect(store.state().failed.continue).toBeFalsy();
+  await reads("continue", "x");
+  expect(shows("continue")).toBe("x 1");
+});
+
+it("shows a slow response though a later request has failed meanwhile", async () => {
+  const { store, marks, answer, reads, shows } = await openMyStuff();
+  marks.setMark("myList", "a", true, cardOf("a"));
+  store.load();
+  store.load();
+  await answer("read my-list", DOWN, 1);
+  expect(shows("list")).toBe("a 1");
+  await reads("my-list", "ba");
+  expect(shows("list")).toBe("ba 2");
+});

@@ -155,7 +155,8 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
     /** Shows the list as far as the device has it, unless there is a row already. */
     function showOwn(): boolean {
       if (!isList || !hasOwnCards()) return false;
-      if (!shown.has(tab.key)) shown.set(tab.key, reading);
+      // Any response is better, also one to an earlier request.
+      if (!shown.has(tab.key)) shown.set(tab.key, { ...reading, number: 0 });
       settle(false);
       return true;
     }
@@ -170,7 +171,8 @@ export function createMyStuffStore(sources: MyStuffSources): MyStuffStore {
       shown.set(tab.key, { ...reading, row: { items, total: total ?? items.length } });
       settle(false);
     } catch {
-      if (isOver()) return;
+      const isReadAgain = readingsOf(tab.key).some(({ number }) => number > reading.number);
+      if (!isOpen || isReadAgain) return;
       if (!showOwn()) settle(true);
     } finally {
       stopWaiting();
