@@ -1,6 +1,6 @@
 import { titleVisible } from "vyx-common/models/content";
 import type { TitleRule } from "vyx-common/models/local-first";
-import { timers } from "../../platform/timers";
+import { serviceNow } from "../../api/client";
 import { contentRuntime } from "../content/content-runtime";
 import { readViewer } from "../content/reads";
 
@@ -10,5 +10,5 @@ export function activeTitleRule(): TitleRule | undefined {
   if (viewer.audience === "adult") return () => true;
   const release = contentRuntime()?.store.active();
   if (!release || !viewer.blocked) return undefined;
-  return (titleId) => titleVisible({ release, viewer, now: timers.now() }, titleId);
+  return (titleId) => titleVisible({ release, viewer, now: serviceNow() }, titleId);
 }

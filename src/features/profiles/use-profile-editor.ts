@@ -94,7 +94,7 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
     if (!profile) return create(form);
     let changes = patchBody(base, form, fallback);
     if (changes?.kids) {
-      // The changes are saved even where these can't be read.
+      // Where the newest rules can't be read, the changes are saved all the same.
       const newest = await apiClient
         .getProfilePolicy(profile.id, undefined, { retry: false })
         .catch(() => null);
