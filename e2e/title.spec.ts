@@ -208,6 +208,7 @@ test("a title that went away leads back to the home that it was opened from", as
   await service.signIn();
   await tv.open();
   await tv.expectFocus("tv.TvHome.heroPlay");
+  await expect(tv.byId("tv.TvHome.railItem.0.0")).toBeVisible();
   await tv.press("down");
   await service.answer({ path: "/v1/titles/*", status: 404 });
   await tv.press("select");
