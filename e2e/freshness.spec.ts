@@ -48,6 +48,23 @@ for (const kind of ["tv", "phone"] as const) {
     await expect(myList.first()).toBeAttached();
   });
 
+  test(`what has ended leaves the home although newer content was published, on a ${kind}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = { tv, phone }[kind];
+    await app.page.clock.install();
+    await service.change({ guideNow: guideTime(ENDING_MIN) });
+    await service.signIn();
+    await app.open();
+    const onNow = app.page.getByRole("button", { name: /, Sahil One/ }).first();
+    await expect(onNow).toHaveAccessibleName(/The Quiet Ward/);
+    await service.change({ guideNow: guideTime(ENDING_MIN + 12 * 60), contentVersion: 9999 });
+    await app.page.clock.fastForward(POLLED_MS);
+    await expect(onNow).toHaveAccessibleName(/Good Morning, Coast/);
+  });
+
   test(`a child's home follows the rules that a parent changes, on a ${kind}`, async ({
     service,
     tv,

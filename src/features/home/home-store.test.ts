@@ -291,20 +291,32 @@ describe("what was read earlier", () => {
     expect(server.rows).toHaveLength(3);
   });
 
-  it("gives way to another version only when the viewer comes back", async () => {
+  it("gives way to another version only when the viewer comes back, but its programmes do at once", async () => {
     nowMs = 0;
     const { home, shownVersion } = await homeOf();
+    const onNowUntil = () =>
+      home
+        .state()
+        .current?.screen.sections.flatMap(({ items }) =>
+          items.map((item) => item.kind === "channel" && item.onNow?.end),
+        );
     await server.screens[0]?.answer(endingAt("2026-03-09T20:30:00Z"));
     nowMs = 31 * 60_000;
     home.reread("ended");
     await server.screens[1]?.answer({ ...endingAt("2026-03-09T21:00:00Z"), contentVersion: 2 });
-    expect(shownVersion()).toBe(1);
-    // The one that waits is up to date.
+    expect([shownVersion(), onNowUntil()]).toEqual([1, ["2026-03-09T21:00:00Z"]]);
     home.reread("ended");
     expect(asked()).toBe(2);
+
+    nowMs = 91 * 60_000;
     home.reread("back");
-    await server.screens[2]?.answer(screenOf(2));
+    await server.screens[2]?.answer({ ...endingAt("2026-03-09T21:30:00Z"), contentVersion: 2 });
     expect(shownVersion()).toBe(2);
+
+    nowMs = 181 * 60_000;
+    home.reread("ended");
+    await server.screens[3]?.answer(screenOf(3));
+    expect([shownVersion(), onNowUntil()]).toEqual([2, [undefined]]);
   });
 
   it("is read again after a recovery or a failure, and its rows also when that fails", async () => {

@@ -6,6 +6,7 @@ import {
   personalRowKeys,
   type ShownScreen,
   screenEndsAt,
+  withChannelsOf,
 } from "vyx-common/models/home";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
 import { createResponseOrder, isAbortError, screenQueryString } from "vyx-common/models/service";
@@ -158,28 +159,25 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       // Where a newer response came first, it may still wait, and the viewer asked for it.
       const newest = isCurrent ? incoming : parked;
       if (!newest) return;
-      const isShown = applyNow({ explicit, shown: shownNow(), incoming: newest });
-      parked = isShown ? undefined : newest;
+      const shown = shownNow();
+      const isWaiting = shown && !applyNow({ explicit, shown, incoming: newest });
+      parked = isWaiting ? newest : undefined;
       set({ error: false });
-      if (isShown) show(newest);
+      show(isWaiting ? withChannelsOf(shown, newest) : newest);
     } catch (error) {
       if (isWanted() && !isAbortError(error)) set({ error: true });
     }
   }
 
-  function hasEnded(screen: ShownScreen | undefined) {
-    const endsAt = screen && screenEndsAt(screen);
-    return endsAt !== undefined && clock.now() >= endsAt;
-  }
-
   async function reread(occasion: Occasion) {
     if (occasion === "opened") return;
-    const newestHasEnded = hasEnded(parked ?? state.current);
-    if (occasion === "ended" && !newestHasEnded) return;
-    // Who comes back to yesterday's programmes gets today's, also where the content is newer by now.
-    const explicit = occasion === "recovered" || (occasion === "back" && hasEnded(state.current));
+    const endsAt = state.current && screenEndsAt(state.current);
+    const hasEnded = endsAt !== undefined && clock.now() >= endsAt;
+    if (occasion === "ended" && !hasEnded) return;
+    // Who comes back to yesterday's programmes gets today's home, also where the content is newer by now.
+    const explicit = occasion === "recovered" || (occasion === "back" && hasEnded);
     const rowsBefore = rowsOf;
-    if (explicit || newestHasEnded || state.error) await fetchScreen(undefined, explicit);
+    if (explicit || hasEnded || state.error) await fetchScreen(undefined, explicit);
     // Another screen has requested its rows already.
     if (rowsOf === rowsBefore) rereadRows();
   }

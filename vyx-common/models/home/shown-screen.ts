@@ -54,3 +54,19 @@ export function screenEndsAt(shown: ShownScreen): number | undefined {
     .filter((ms) => ms > 0);
   return leftMs.length > 0 ? receivedAt + Math.min(...leftMs) : undefined;
 }
+
+/** The screen with its layout as it is, and on its channels what a newer one says of them. */
+export function withChannelsOf(shown: ShownScreen, newer: ShownScreen): ShownScreen {
+  const channels = newer.screen.sections
+    .flatMap(({ items }) => items)
+    .filter(({ kind }) => kind === "channel");
+  const newest = new Map(channels.map((channel) => [channel.id, channel]));
+  const sections = shown.screen.sections.map((section) => ({
+    ...section,
+    items: section.items.map((item) =>
+      item.kind === "channel" ? (newest.get(item.id) ?? { ...item, onNow: undefined }) : item,
+    ),
+  }));
+  const { generatedAt } = newer.screen;
+  return { ...shown, screen: { ...shown.screen, generatedAt, sections }, receivedAt: newer.receivedAt };
+}
