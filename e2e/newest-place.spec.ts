@@ -3,6 +3,7 @@ import { createTestDevice } from "../service/testing/device";
 import { expectNear, expectPlaying, tapInPlayer } from "./picture";
 import { pullPlug } from "./pull-plug";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
+import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
 const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
@@ -22,6 +23,27 @@ async function watchElsewhere(service: ServiceControls, itemId: string, toSec: n
   await other.stopSession(sessionId, toSec);
   return other;
 }
+
+const ACCOUNT = "viewer@example.com";
+
+const SIGNS_IN = {
+  async tv(tv: Application) {
+    await tv.open("/signin");
+    await askForCode(tv, ACCOUNT);
+    await enterCode(tv);
+    await tv.expectFocus("tv.TvProfiles.profile.0");
+    await tv.press("select");
+    await expect(tv.byId("tv-home")).toBeVisible();
+  },
+  async phone(phone: Application) {
+    await phone.open("/signin");
+    await phone.byId("signin-identifier").fill(ACCOUNT);
+    await phone.byId("signin-continue").click();
+    await phone.byId("verify-digit-1").fill(CODE);
+    await phone.byId("whos-profile-first").click();
+    await expect(phone.byId("home-modern")).toBeVisible();
+  },
+};
 
 test.use({ hasTouch: true });
 
@@ -121,6 +143,30 @@ for (const device of ["tv", "phone"] as const) {
     await resume.click();
     await expectNear(app, 600);
   });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  for (const { how, toSec, goesOnAt } of [
+    { how: "a glance at the film", toSec: 0, goesOnAt: PLAYED_SEC },
+    { how: "getting further", toSec: PLAYED_SEC + 1200, goesOnAt: PLAYED_SEC + 1200 },
+  ]) {
+    test(`signing in after ${how} as a guest loses no place, on a ${device}`, async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      const other = await watchElsewhere(service, FILM, PLAYED_SEC);
+      await watchFrom(app, toSec);
+      await app.page.waitForTimeout(2000);
+      await SIGNS_IN[device](app);
+      await app.open(`/play/${FILM}`);
+      await expectNear(app, goesOnAt);
+      await expect
+        .poll(async () => (await other.getSyncState()).items[0]?.positionSec)
+        .toBeGreaterThanOrEqual(goesOnAt);
+    });
+  }
 }
 
 test("a guest's player does too", async ({ tv }) => {

@@ -5,9 +5,15 @@ import { createTitlePlaces } from "./create-title-places";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
-function setUp({ startSec, isUnsent }: { startSec?: number; isUnsent: boolean }) {
+interface SetUp {
+  startSec?: number;
+  isUnsent: boolean;
+  kept?: Partial<KeptPlace>;
+}
+
+function setUp({ startSec, isUnsent, kept }: SetUp) {
   const timers = createFakeTimers(10_000);
-  let place: KeptPlace = { sec: 310, at: 5000, isEnd: false };
+  let place: KeptPlace = { sec: 310, at: 5000, isEnd: false, ...kept };
   let isRead = false;
   let reads = 0;
   const onOver = vi.fn();
@@ -62,6 +68,11 @@ it("waits for none when the service has everything, or the viewer has chosen", a
   expect([await all.start(1500), all.reads()]).toEqual([{ sec: 1500, stored: true }, 0]);
   const chosen = setUp({ startSec: 0, isUnsent: true });
   expect([await chosen.start(250), chosen.reads()]).toEqual([{ sec: 0, stored: true }, 0]);
+});
+
+it("prefers the account's place to an earlier one of a guest who has just signed in", async () => {
+  const { start } = setUp({ isUnsent: true, kept: { sec: 3, isGuests: true } });
+  expect((await start(4000)).sec).toBe(4000);
 });
 
 it("takes the viewer's choice once", async () => {

@@ -88,16 +88,20 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         }
         playedId = itemId;
         const hasResponded = descriptor.sessionId !== "" && !isHeld;
-        const decide = () =>
-          newestPlace({
+        function decide(): NewestPlace {
+          const { resumeSec } = descriptor;
+          const kept = store().place(itemId);
+          const isGuestBehind = kept?.isGuests === true && kept.sec <= resumeSec;
+          return newestPlace({
             chosenSec,
             own,
             isReturn,
-            kept: store().place(itemId),
-            resumeSec: descriptor.resumeSec,
-            isResumeCurrent: hasResponded && !isUnsent,
+            kept,
+            resumeSec,
+            isResumeCurrent: hasResponded && (!isUnsent || isGuestBehind),
             isComplete: isComplete(),
           });
+        }
 
         function placeOf({ isCertain, ...place }: NewestPlace): StartPlace {
           if (isCertain) return place;

@@ -2,7 +2,7 @@ import type { AvailabilityModel } from "../availability";
 import { createListeners, type StoragePort, type Timers } from "../ports";
 import { DEFAULT_RETRY } from "../service";
 import { randomKey } from "./change-key";
-import type { TitleRule } from "./guest-merge";
+import { isGuestsPosition, type TitleRule } from "./guest-merge";
 import {
   changeMark,
   changePosition,
@@ -107,10 +107,16 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
       return progress?.removed ? undefined : progress;
     },
     place(itemId) {
-      const progress = progressOf(model(), itemId);
+      const data = ownership.session().data();
+      const progress = progressOf(data.model, itemId);
       if (!progress) return undefined;
       const { at, removed, positionSec, finished = false } = progress;
-      return { sec: removed ? 0 : positionSec, at: Date.parse(at), isEnd: finished };
+      return {
+        sec: removed ? 0 : positionSec,
+        at: Date.parse(at),
+        isEnd: finished,
+        isGuests: isGuestsPosition(data, itemId),
+      };
     },
     hasUnsentPlace(titleId) {
       const { outbox } = ownership.session().data();

@@ -1,6 +1,6 @@
 import type { OwnerData } from "./local-changes";
 import {
-  isEarlier,
+  isGuestAhead,
   type LocalModel,
   type Mark,
   markOf,
@@ -11,7 +11,7 @@ import {
   withMark,
   withProgress,
 } from "./local-model";
-import { type Enqueue, emptyOutbox, type Outbox } from "./outbox";
+import { type Enqueue, emptyOutbox, isSameTarget, type Outbox } from "./outbox";
 
 /** Whether a viewer may see a title. */
 export type TitleRule = (titleId: string) => boolean;
@@ -60,13 +60,15 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
   }
   for (const [itemId, { takenBy, ...progress }] of Object.entries(guest.progress)) {
     const old = progressOf(model, itemId);
-    if (old && !old.removed && !isEarlier(old.at, progress.at)) continue;
+    const isAhead = !old || old.removed || isGuestAhead(progress, old);
+    const target = { kind: "progress", itemId } as const;
+    if (!isAhead && outbox.items.some((item) => isSameTarget(item, target))) continue;
     const { at } = progress;
-    model = withProgress(model, itemId, { ...progress, version: old?.version ?? 0 });
+    if (isAhead) model = withProgress(model, itemId, { ...progress, version: old?.version ?? 0 });
+    // In any case: the account's place may be another by now, and is compared once the service has told it.
     outbox = enqueue(outbox, {
-      kind: "progress",
+      ...target,
       op: "set",
-      itemId,
       baseVersion: 0,
       at,
       ...positionFields(progress),
@@ -75,6 +77,11 @@ function merged(profile: OwnerData, guest: LocalModel, enqueue: Enqueue): OwnerD
   }
   return { model, outbox: { ...outbox, guestMerge: true } };
 }
+
+/** Whether a position came from a guest, and has yet to be compared with the account's. */
+export const isGuestsPosition = ({ model, outbox }: OwnerData, itemId: string): boolean =>
+  !progressOf(model, itemId)?.isUnconfirmed &&
+  outbox.items.findLast((item) => isSameTarget(item, { kind: "progress", itemId }))?.fromGuest === true;
 
 /** Offers the guest's remaining data to the next profiles. */
 export function offered(guest: OwnerData): OwnerData {
@@ -140,6 +147,5 @@ export const keptFor = (profiles: ReadonlySet<string>, { model, outbox }: OwnerD
 export const guestMergeEnded = ({ guestMerge, items }: Outbox): boolean =>
   guestMerge === true && !items.some(({ state, fromGuest }) => state === "queued" && fromGuest);
 
-export function withoutGuestMerge({ v, items }: Outbox): Outbox {
-  return { v, items: items.map(({ fromGuest, ...item }) => item) };
-}
+/** What the service has yet to settle stays a guest's. */
+export const withoutGuestMerge = ({ v, items }: Outbox): Outbox => ({ v, items });

@@ -13,6 +13,8 @@ export interface KeptPlace {
   at: number;
   /** Watched to the end. */
   isEnd: boolean;
+  /** From before the viewer signed in: where the account is further on, it will give way. */
+  isGuests?: boolean;
 }
 
 /** The marks and positions of one owner at a time: read from memory, kept on the device, synchronised later. */

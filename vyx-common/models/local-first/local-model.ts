@@ -91,3 +91,16 @@ export const positionFields = (position: Partial<Position>): Position => ({
 
 /** Compares moments, in whatever form of ISO 8601 the two are written. */
 export const isEarlier = (one: string, other: string): boolean => Date.parse(one) < Date.parse(other);
+
+interface Reached extends Partial<Pick<Progress, "positionSec" | "finished">> {
+  at: string;
+}
+
+/**
+ * Whether a guest's position replaces the account's. It isn't enough to be the later one: a glance at a film before
+ * signing in would wipe how far the viewer had got.
+ */
+export const isGuestAhead = (guest: Reached, account: Reached): boolean =>
+  isEarlier(account.at, guest.at) &&
+  !account.finished &&
+  (guest.positionSec ?? 0) > (account.positionSec ?? 0);

@@ -42,7 +42,7 @@ it("gives a profile what the guest has, and forgets the guest once the service h
 
   service.interrupt = unreachable;
   await own("p1");
-  expect(queue()).toEqual(["add held", "add new", "set behind", "set fresh"]);
+  expect(queue()).toEqual(["add held", "add new", "set behind", "set ahead", "set fresh"]);
   expect(store.outbox()[1]).toMatchObject({ baseVersion: 0, fromGuest: true });
   expect(store.entry("myList", "new")?.card).toEqual(cardOf("new"));
   expect(["behind", "ahead", "fresh"].map((id) => store.progress(id)?.positionSec)).toEqual([20, 10, 20]);
@@ -56,6 +56,51 @@ it("gives a profile what the guest has, and forgets the guest once the service h
   await own("p2");
   expect(store.items("myList")).toEqual([]);
 });
+
+const ACCOUNTS_PLACES = [
+  { account: "further on", place: at(400), stored: 400 },
+  { account: "finished", place: { ...at(590), finished: true }, guest: at(595), stored: 590 },
+  { account: "less far", place: at(10), stored: 20 },
+  { account: "nowhere", stored: 20 },
+];
+
+it.each(
+  ACCOUNTS_PLACES.flatMap((each) => [
+    { ...each, isKnown: true, ends: false },
+    { ...each, isKnown: false, ends: false },
+    { ...each, isKnown: false, ends: true },
+  ]),
+)(
+  "takes a guest's place over only where it is the furthest: account $account, known here $isKnown, process ends $ends",
+  async ({ place, guest = at(20), stored, isKnown, ends }) => {
+    const { store, service, timers, own, restart } = setUpStore();
+    if (place) {
+      service.change("p1", {
+        kind: "progress",
+        op: "set",
+        itemId: "film",
+        at: "2026-03-10T17:00:00Z",
+        ...place,
+      });
+    }
+    await own(isKnown ? "p1" : null);
+    await own(null);
+    timers.advance(1000);
+    store.saveProgress("film", guest);
+    if (ends) service.interrupt = unreachable;
+    await own("p1");
+    service.interrupt = () => {};
+    const next = ends ? restart() : store;
+    await next.setOwner("p1");
+    // Whatever is read first.
+    await next.refresh();
+    expect(next.place("film")?.sec).toBe(stored);
+    await next.flush();
+    await next.settled();
+    expect([service.shown("p1"), next.place("film")?.sec]).toEqual([[`progress film ${stored}`], stored]);
+    expect(next.outbox()).toEqual([]);
+  },
+);
 
 it("gives a profile a guest's title also where only the device's copy still has it", async () => {
   const { store, service, own } = setUpStore();

@@ -1,6 +1,8 @@
+import { isGuestsPosition } from "./guest-merge";
 import type { OwnerData } from "./local-changes";
 import {
   isEarlier,
+  isGuestAhead,
   type LocalModel,
   type Mark,
   type MarkKind,
@@ -75,11 +77,14 @@ export function takeResult(data: OwnerData, { key, outcome, version }: SyncResul
   return { ...data, outbox: { ...outbox, items } };
 }
 
-/** For a position the later one wins. A mark is sent again unless the service agrees with it already. */
+/** For a position the later one wins, if it isn't a guest's. A mark is sent again unless the service agrees already. */
 export function reapply(item: OutboxItem, server: SyncStateEntry | undefined): Decision {
   const resend: Decision = { action: "resend", baseVersion: server?.version ?? 0 };
   const takeServer: Decision = { action: "take-server", server };
-  if (item.kind === "progress" && server) return isEarlier(server.at, item.at) ? resend : takeServer;
+  if (item.kind === "progress" && server) {
+    const isNewest = item.fromGuest ? isGuestAhead(item, server) : isEarlier(server.at, item.at);
+    return isNewest ? resend : takeServer;
+  }
   const isWanted = item.op !== "remove";
   return isWanted === (server !== undefined) ? takeServer : resend;
 }
@@ -125,7 +130,8 @@ export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntr
 }
 
 /** Applies the service's state, except to targets with changes in the outbox. The later position counts. */
-export function takeState({ model, outbox }: OwnerData, entries: readonly SyncStateEntry[]): OwnerData {
+export function takeState(data: OwnerData, entries: readonly SyncStateEntry[]): OwnerData {
+  const { model, outbox } = data;
   function taken<Held extends Mark | Progress>(
     kind: MarkKind | "progress",
     held: Readonly<Record<string, Held>>,
@@ -133,8 +139,11 @@ export function takeState({ model, outbox }: OwnerData, entries: readonly SyncSt
   ): Record<string, Held> {
     const known = entries.filter((entry) => entry.kind === kind);
     const atService = new Map(known.map((entry) => [entry.itemId, entry]));
-    const isOutdated = (itemId: string, { at }: Held) =>
-      kind === "progress" && isEarlier(at, atService.get(itemId)?.at ?? "");
+    function isOutdated(itemId: string, entry: Held): boolean {
+      const known = kind === "progress" ? atService.get(itemId) : undefined;
+      if (!known) return false;
+      return isGuestsPosition(data, itemId) ? !isGuestAhead(entry, known) : isEarlier(entry.at, known.at);
+    }
     const pending = new Set(outbox.items.filter((item) => item.kind === kind).map(({ itemId }) => itemId));
     return Object.fromEntries([
       ...known.map((entry) => [entry.itemId, fromServer(entry)]),
