@@ -1,5 +1,5 @@
 import { ids } from "../content/ids";
-import { expectNear, expectPlaying, playToEnd, positionOf, tapInPlayer } from "./picture";
+import { expectNear, expectPlaying, playToEnd, positionOf, seekToLastSecond, tapInPlayer } from "./picture";
 import { programmeOnFor } from "./programme-on";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
@@ -259,7 +259,11 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
-test("a programme of the past goes on where the viewer left it", async ({ phone, service, page }) => {
+test("a programme of the past goes on where the viewer left it, and plays again after its end", async ({
+  phone,
+  service,
+  page,
+}) => {
   const yesterday = new Date(Date.now() - 86_400_000).toISOString();
   const guide = await (await fetch(`${service.apiUrl}/v1/guide?from=${yesterday}&days=2`)).json();
   const { programmes } = guide.channels.find(({ id }: { id: string }) => id === CHANNEL);
@@ -278,6 +282,12 @@ test("a programme of the past goes on where the viewer left it", async ({ phone,
   await expect(page.locator("video")).toHaveCount(0);
   await phone.setVisibility("visible");
   await expectNear(phone, left);
+
+  await seekToLastSecond(phone);
+  await expect(phone.byId("player-play-pause")).toHaveAccessibleName("Play");
+  await tapInPlayer(phone, "player-play-pause");
+  await expectNear(phone, 1);
+  await expectPlaying(phone);
 });
 
 test("a channel outlives an outage of ten seconds", async ({ phone, service, page }) => {

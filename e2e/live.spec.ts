@@ -1,13 +1,13 @@
 import type { Guide, Programme } from "vyx-common/models/live";
 import { guideTime } from "./guide-time";
-import { expectNear, positionOf } from "./picture";
+import { expectNear, expectPlaying, positionOf, seekToLastSecond } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const at = (name: string) => `tv.TvLive.${name}`;
 
 const WORDS = {
-  en: { onNow: "On now", reminder: "Reminder", catchUp: "Catch up", toTomorrow: "right" },
-  ar: { onNow: "يُعرض الآن", reminder: "تذكير", catchUp: "متاح للإعادة", toTomorrow: "left" },
+  en: { onNow: "On now", reminder: "Reminder", catchUp: "Catch up", play: "Play", toTomorrow: "right" },
+  ar: { onNow: "يُعرض الآن", reminder: "تذكير", catchUp: "متاح للإعادة", play: "تشغيل", toTomorrow: "left" },
 } as const;
 
 const requests = async (service: ServiceControls, method: string, path: string) =>
@@ -53,7 +53,7 @@ test.beforeEach(async ({ service }) => {
 });
 
 for (const locale of ["en", "ar"] as const) {
-  const { onNow, reminder, catchUp, toTomorrow } = WORDS[locale];
+  const { onNow, reminder, catchUp, play, toTomorrow } = WORDS[locale];
 
   test(`the remote leads through the guide, in ${locale}`, async ({ tv, service }) => {
     await tv.open("/live", { locale });
@@ -95,6 +95,12 @@ for (const locale of ["en", "ar"] as const) {
     await expectNear(tv, 1);
     const [start] = await requests(service, "GET", "/v1/playback/live/");
     expect(start?.query.slotId).toMatch(/^prg_/);
+
+    await seekToLastSecond(tv);
+    await expect(tv.byId("player-play-pause")).toHaveAccessibleName(play);
+    await tv.press("select");
+    await expectNear(tv, 1);
+    await expectPlaying(tv);
 
     await tv.press("back");
     await tv.expectFocus(programme ?? "");

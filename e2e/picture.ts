@@ -24,12 +24,16 @@ export async function expectPlaying(app: Application) {
   await expect.poll(() => positionOf(app), FILM_BEGINS).toBeGreaterThan(start + 1);
 }
 
-/** The last second plays, and a little time passes. */
-export async function playToEnd({ page }: Application) {
-  const video = page.locator("video");
-  await video.evaluate((element: HTMLVideoElement) => {
-    element.currentTime = element.duration - 1;
+export const seekToLastSecond = ({ page }: Application) =>
+  page.locator("video").evaluate((video: HTMLVideoElement) => {
+    video.currentTime = video.duration - 1;
   });
+
+/** The last second plays, and a little time passes. */
+export async function playToEnd(app: Application) {
+  const { page } = app;
+  const video = page.locator("video");
+  await seekToLastSecond(app);
   await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.ended)).toBe(true);
   await page.waitForTimeout(500);
 }

@@ -119,7 +119,8 @@ it("a channel plays what is on, and what was on for as long as it is kept", asyn
   });
   const past = await device.startLivePlayback("chn_news", "prg_morning", {});
   expect(past).toMatchObject({ mode: "catch-up", live: false, programme: { name: "prg_morning" } });
-  expect(past.hlsUrl).toContain(`@${Date.parse("2026-03-10T04:00:00Z") / 1000}/`);
+  const began = Date.parse("2026-03-10T04:00:00Z") / 1000;
+  expect(past.hlsUrl).toContain(`@${began}-${began + 3600}/`);
   const child = service.device();
   await child.signIn("prf_noor");
   await expect(child.startLivePlayback("chn_news", undefined, {})).rejects.toMatchObject({ status: 404 });

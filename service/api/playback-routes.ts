@@ -5,7 +5,6 @@ import { type Answer, notFound, ok, refuse } from "../http/answer";
 import type { Call, Routes } from "../http/router";
 import { currentMatches } from "../matches/current-matches";
 import { withBreaks } from "../media/inserted-breaks";
-import { recordedSince } from "../media/recordings";
 import { type Grant, liveDescriptor, playbackDescriptor } from "../playback/descriptors";
 import { playableOf } from "../playback/playable";
 import { createPlaybackSessions } from "../playback/playback-sessions";
@@ -45,13 +44,7 @@ export function playbackRoutes(service: Service): Routes {
       const descriptor = liveDescriptor(context, channelId, call.query.get("slotId"), grantFor(call, ""));
       if (!descriptor) return notFound();
       const watching = { itemId: channelId, titleId: channelId, name: descriptor.name };
-      const { mode, hlsUrl, liveEdgeOffsetSec } = descriptor;
-      const sinceSec = service.now() / 1000 - liveEdgeOffsetSec;
-      return ok({
-        ...descriptor,
-        hlsUrl: mode === "catch-up" ? recordedSince(hlsUrl, sinceSec) : hlsUrl,
-        sessionId: sessions.open(caller, watching),
-      });
+      return ok({ ...descriptor, sessionId: sessions.open(caller, watching) });
     }),
 
     "POST /v1/playback/sessions/:id/heartbeat": ({ params, body }) =>

@@ -43,14 +43,22 @@ export function mainPlaylist({ audio, subtitles }: Stream): string {
   ]);
 }
 
-/** Segments count from the start of the stream; a live one began with the epoch and shows its last hours. */
+/** The first segment and the one after the last. They count from the start of the stream; a channel began with the epoch. */
+function segmentSpan({ sec, recording }: Stream, nowMs: number): [first: number, end: number] {
+  if (sec !== undefined) return [0, Math.ceil(sec / SEGMENT_SEC)];
+  if (recording) {
+    return [Math.floor(recording.sinceSec / SEGMENT_SEC), Math.ceil(recording.untilSec / SEGMENT_SEC)];
+  }
+  const end = Math.floor(nowMs / 1000 / SEGMENT_SEC);
+  return [end - LIVE_WINDOW_SEC / SEGMENT_SEC, end];
+}
+
 export function trackPlaylist(stream: Stream, extension: "m4s" | "vtt", nowMs: number): string {
-  const isLive = stream.sec === undefined;
-  const end = Math.floor((stream.sec ?? nowMs / 1000) / SEGMENT_SEC);
-  const sinceSec = stream.sinceSec ?? end * SEGMENT_SEC - LIVE_WINDOW_SEC;
-  const first = isLive ? Math.floor(sinceSec / SEGMENT_SEC) : 0;
+  const isChannel = stream.sec === undefined;
+  const hasEnd = !isChannel || stream.recording !== undefined;
+  const [first, end] = segmentSpan(stream, nowMs);
   const segments: string[] = [];
-  for (let index = first; isLive ? index < end : index * SEGMENT_SEC < (stream.sec ?? 0); index += 1) {
+  for (let index = first; index < end; index += 1) {
     segments.push(`#EXTINF:${secondsFrom(stream, index * SEGMENT_SEC)},`, `segments/${index}.${extension}`);
   }
   return text([
@@ -58,11 +66,10 @@ export function trackPlaylist(stream: Stream, extension: "m4s" | "vtt", nowMs: n
     "#EXT-X-VERSION:7",
     `#EXT-X-TARGETDURATION:${SEGMENT_SEC}`,
     `#EXT-X-MEDIA-SEQUENCE:${first}`,
-    isLive
-      ? `#EXT-X-PROGRAM-DATE-TIME:${new Date(first * SEGMENT_SEC * 1000).toISOString()}`
-      : "#EXT-X-PLAYLIST-TYPE:VOD",
+    ...(hasEnd ? ["#EXT-X-PLAYLIST-TYPE:VOD"] : []),
+    ...(isChannel ? [`#EXT-X-PROGRAM-DATE-TIME:${new Date(first * SEGMENT_SEC * 1000).toISOString()}`] : []),
     ...(extension === "m4s" ? ['#EXT-X-MAP:URI="init.mp4"'] : []),
     ...segments,
-    ...(isLive ? [] : ["#EXT-X-ENDLIST"]),
+    ...(hasEnd ? ["#EXT-X-ENDLIST"] : []),
   ]);
 }

@@ -1,10 +1,22 @@
-const SINCE = /@(\d+)$/;
+/** What a channel has shown between two seconds of the epoch. */
+export interface Recording {
+  sinceSec: number;
+  untilSec: number;
+}
 
-/** The address of a channel's stream with everything since this second, as "live-news@1767225600". */
-export const recordedSince = (streamUrl: string, sinceSec: number): string =>
-  streamUrl.replace("/main.m3u8", `@${Math.floor(sinceSec)}/main.m3u8`);
+const SPAN = /@(\d+)-(\d+)$/;
 
-export function recordingOfName(name: string): { id: string; sinceSec?: number } {
-  const [suffix, sinceSec] = SINCE.exec(name) ?? [];
-  return suffix ? { id: name.slice(0, -suffix.length), sinceSec: Number(sinceSec) } : { id: name };
+const secondOf = (time: string) => Date.parse(time) / 1000;
+
+/** The address of a programme from a channel's stream, as "live-news@1767225600-1767229200". */
+export const recordedStream = (streamUrl: string, { start, end }: { start: string; end: string }): string =>
+  streamUrl.replace("/main.m3u8", `@${secondOf(start)}-${secondOf(end)}/main.m3u8`);
+
+export function recordingOfName(name: string): { id: string; recording?: Recording } {
+  const [suffix, sinceSec, untilSec] = SPAN.exec(name) ?? [];
+  if (!suffix) return { id: name };
+  return {
+    id: name.slice(0, -suffix.length),
+    recording: { sinceSec: Number(sinceSec), untilSec: Number(untilSec) },
+  };
 }

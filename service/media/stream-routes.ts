@@ -17,10 +17,10 @@ export function streamRoutes(mediaDir: string, now: () => number): Routes {
   let library: StreamLibrary | null = null;
 
   function streamNamed(name: string): Stream | undefined {
-    const { id: recording, breaks } = breaksOfName(name);
-    const { id, sinceSec } = recordingOfName(recording);
+    const { id: recorded, breaks } = breaksOfName(name);
+    const { id, recording } = recordingOfName(recorded);
     const stream = library?.streams[id];
-    if (stream?.sec === undefined) return stream && { ...stream, sinceSec };
+    if (stream?.sec === undefined) return stream && { ...stream, recording };
     const sec = breaks.reduce((sum, { durationSec }) => sum + durationSec, stream.sec);
     return { ...stream, sec, breaks };
   }

@@ -100,12 +100,14 @@ it("moves a channel's window with the clock", async () => {
   expect(newest).toBe("film0 21h 59m 52s");
 });
 
-it("keeps what a channel has shown since a programme began", async () => {
+it("keeps a programme that a channel has shown, from its beginning to its end", async () => {
   const began = Date.parse("2026-03-10T04:00:00Z") / 1000;
-  const playlist = await text(`channel@${began}/picture/index.m3u8`);
+  const programme = `channel@${began}-${began + 1800}`;
+  const playlist = await text(`${programme}/picture/index.m3u8`);
   expect(playlist).toContain("#EXT-X-PROGRAM-DATE-TIME:2026-03-10T04:00:00.000Z");
-  expect(playlist.match(/EXTINF/g)).toHaveLength((14 * 3600) / 8);
-  const [first] = await samplesOf(`channel@${began}/picture/segments/${began / 8}.m4s`);
+  expect(playlist).toContain("#EXT-X-ENDLIST");
+  expect(playlist.match(/EXTINF/g)).toHaveLength(1800 / 8);
+  const [first] = await samplesOf(`${programme}/picture/segments/${began / 8}.m4s`);
   expect(first).toBe("film0 8h 0m 0s");
 });
 

@@ -2,6 +2,7 @@ import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { ServerAdBreak } from "vyx-common/models/playback";
 import { readTrack, type Track } from "./fragmented-mp4";
+import type { Recording } from "./recordings";
 
 /** A stream as the generator describes it. One without a length is live. */
 export interface Stream {
@@ -12,8 +13,8 @@ export interface Stream {
   picture: number;
   /** Ads within it. */
   breaks?: readonly ServerAdBreak[];
-  /** A channel's recording begins at this second. */
-  sinceSec?: number;
+  /** Of a channel, only this is there. */
+  recording?: Recording;
   /** From here on, requests get no response. */
   stallsAtSec?: number;
   /** From here on, there is nothing. */

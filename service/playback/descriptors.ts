@@ -1,5 +1,6 @@
 import { channelFor, type GuideSlot, type ReadContext } from "vyx-common/models/content";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor } from "vyx-common/models/playback";
+import { recordedStream } from "../media/recordings";
 import { episodeRef, episodesOf } from "../rows/resume-point";
 import type { Playable } from "./playable";
 
@@ -85,7 +86,7 @@ export function liveDescriptor(
     channelId,
     name: channel.name[viewer.lang],
     number: channel.num,
-    hlsUrl: channel.stream.hls,
+    hlsUrl: isPast && programme ? recordedStream(channel.stream.hls, programme) : channel.stream.hls,
     mode: isPast ? "catch-up" : "live",
     live: !isPast,
     startOverAllowed: !isPast && (programme?.startOver ?? false),

@@ -94,7 +94,7 @@ export function createVideoPlayer(): VideoPlayer {
       timeline = undefined;
       const isJoined = isLive && sourceLoaded(player, opening.signal);
       await Promise.all([isJoined, replaceAsync.call(player, source)]);
-      if (isLive) timeline = createLiveTimeline(position());
+      if (isLive && player.isLive) timeline = createLiveTimeline(position());
     },
     addListener(name, listener) {
       const told = name === "timeUpdate" ? whenMoved(listener as VideoPlayerEvents["timeUpdate"]) : listener;

@@ -108,7 +108,7 @@ export function createNativeAdapter(
       await player.load({ uri: source.streamUrl, live: source.live === true });
       loaded = true;
       live = source.live === true;
-      clock.loaded(source, player.currentTime);
+      clock.loaded(source, player.currentTime, player.duration);
       callbacks.onTime?.(source.startSec ?? 0, durationOf(player.duration));
     },
     async play() {

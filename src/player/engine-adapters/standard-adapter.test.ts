@@ -45,6 +45,15 @@ it("counts a live stream from where it was joined", async () => {
   expect(heard).toEqual(["time 0", "time 0", "time 0", "time -30"]);
 });
 
+it("counts a live stream that is over from its end, wherever it is joined", async () => {
+  const { engine, player, reach, heard } = setUp();
+  await engine.load(LIVE);
+  engine.seek(-60);
+  expect(player.currentTime).toBe(40);
+  reach(41);
+  expect(heard.at(-1)).toBe("time -59");
+});
+
 it("stays where the viewer was until a stream that is loaded again is back there", async () => {
   const { engine, reach, heard } = setUp();
   await engine.load({ ...FILM, startSec: 50 });

@@ -34,7 +34,7 @@ export function createStandardAdapter(
     async load(source) {
       clock.loading(source);
       await playback.load(videoSource(source.streamUrl), source.live);
-      clock.loaded(source, player.currentTime);
+      clock.loaded(source, player.currentTime, player.duration);
       callbacks.onTime?.(source.startSec ?? 0, player.duration);
     },
     play: playback.play,

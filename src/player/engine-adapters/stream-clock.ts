@@ -13,9 +13,11 @@ export function createStreamClock() {
     loading({ startSec = 0 }: EngineSource) {
       awaited = startSec > 0 ? startSec : undefined;
     },
-    loaded({ live: isLive = false }: EngineSource, playerSec: number) {
+    /** A live stream is counted from its live edge, which is the end of one that is over. */
+    loaded({ live: isLive = false }: EngineSource, playerSec: number, durationSec: number) {
       live = isLive;
       origin = isLive ? undefined : 0;
+      if (isLive && durationSec > 0 && Number.isFinite(durationSec)) origin = durationSec;
       if (playerSec > 0) origin ??= playerSec;
     },
     /** Where the viewer is when the player reports `playerSec`. */

@@ -19,7 +19,7 @@ import type { DeviceAdState } from "../chrome/chrome-rules";
 import { createStreamEngine, type DeviceAdsOptions, type StreamEngineOptions } from "../stream/stream-engine";
 import { createTitlePosition } from "../stream/title-position";
 import { type ChannelProgrammesOptions, createChannelProgrammes } from "./channel-programmes";
-import { type PlayingMedia, sourceOf, trackingOf } from "./playing-media";
+import { isOnAir, type PlayingMedia, sourceOf, trackingOf } from "./playing-media";
 
 const LIVE_CLOCK_MS = 1000;
 
@@ -205,7 +205,27 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     options.onStopped();
   }
 
+  function startOver() {
+    const programme = programmes?.current();
+    if (!programme || !engine() || !canSeek(state.busy)) return;
+    isInProgramme = true;
+    options.onPosition(0, programme.start);
+    goTo(programme.startSec, true);
+  }
+
+  function channelEnded() {
+    // What is on air has no end: its stream broke off.
+    if (isOnAir(media)) {
+      fail();
+      return;
+    }
+    pause();
+    startOver();
+    options.onStopped();
+  }
+
   function ended() {
+    if (live) channelEnded();
     if (!titlePosition?.ended(pendingTarget(state.busy) !== undefined)) return;
     options.onEnded();
     change({ hasEnded: true, busy: { ...BUSY_IDLE, at: state.busy.at } });
@@ -274,13 +294,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       if (hadEnded) void play();
       return true;
     },
-    startOver() {
-      const programme = programmes?.current();
-      if (!programme || !engine() || !canSeek(state.busy)) return;
-      isInProgramme = true;
-      options.onPosition(0, programme.start);
-      goTo(programme.startSec, true);
-    },
+    startOver,
     /** False when it can't be done now. */
     goLive(): boolean {
       if (!live || !engine() || !canSeek(state.busy)) return false;

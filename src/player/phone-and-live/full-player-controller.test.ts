@@ -471,6 +471,19 @@ it.each([
   expect(heard.onPosition.mock.lastCall?.[0]).toBe(startSec);
 });
 
+it("offers a programme of the past again once it is over, but asks for another stream of what is on air", async () => {
+  const recorded = await play({ live: past, startSec: 90 });
+  recorded.emitEnded();
+  expect([recorded.state.position, recorded.player.view()]).toEqual([
+    -600,
+    expect.objectContaining({ isPlaying: false, isBusy: false, isPaused: true }),
+  ]);
+  expect(heard.onFailure).not.toHaveBeenCalled();
+  const onAir = await play({ live: channel });
+  onAir.emitEnded();
+  expect(heard.onFailure).toHaveBeenCalledOnce();
+});
+
 it("hides the controls only while the picture moves and nobody uses them", async () => {
   const { player, timers, engine } = await play(film({ chapters: [{ startSec: 0, name: "One" }] }));
   const hidesWithin = (ms: number) => {
