@@ -143,6 +143,33 @@ for (const device of ["tv", "phone"] as const) {
     await resume.click();
     await expectNear(app, 600);
   });
+
+  for (const screen of ["home", "series' page"]) {
+    test(`an old offer on the ${screen} of an episode finished elsewhere plays what is due, on a ${device}`, async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      await watchElsewhere(service, EPISODE, PLAYED_SEC);
+      await service.signIn();
+      await app.open(screen === "home" ? "/" : `/title/${ids.title("pearl-ledger")}`);
+      const offer =
+        screen === "home"
+          ? app.page.getByRole("button", { name: /^The Pearl Ledger/ }).first()
+          : app.page.getByRole("button", { name: "Resume S1 E1" });
+      await expect(offer).toBeVisible();
+      await watchElsewhere(service, EPISODE, 2690);
+      const other = await watchElsewhere(service, NEXT_EPISODE, 600);
+      await offer.click();
+      await expectNear(app, 600);
+      await app.page.waitForTimeout(2000);
+      await app.page.reload();
+      await expectNear(app, 600);
+      const { items } = await other.getSyncState();
+      expect(items.find(({ itemId }) => itemId === EPISODE)).toMatchObject({ finished: true });
+    });
+  }
 }
 
 for (const device of ["tv", "phone"] as const) {

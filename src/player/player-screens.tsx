@@ -6,6 +6,7 @@ interface PlayerParams {
   /** A channel's where `live` is set. */
   titleId: string;
   startSec?: number;
+  isDue?: boolean;
   chain?: number;
   live?: boolean;
 }
@@ -18,12 +19,12 @@ interface LivePlayerParams {
 
 /** The player's route on phones, and that of channels on televisions. */
 export function PlayerScreen() {
-  const { titleId, chain, live } = useRoute().params as PlayerParams;
+  const { titleId, isDue, chain, live } = useRoute().params as PlayerParams;
   const startSec = useStartSec();
   return live ? (
     <FullPlayer key={titleId} mode={{ kind: "live", channelId: titleId }} />
   ) : (
-    <FullPlayer key={titleId} mode={{ kind: "vod", titleId, startSec, chain }} />
+    <FullPlayer key={titleId} mode={{ kind: "vod", titleId, startSec, isDue, chain }} />
   );
 }
 

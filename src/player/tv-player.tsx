@@ -6,13 +6,14 @@ import { TvVodPlayer } from "./tv-film/tv-vod-player";
 interface PlayerParams {
   titleId: string;
   startSec?: number;
+  isDue?: boolean;
   live?: boolean;
 }
 
 /** The player's route on televisions. */
 export function TvPlayer() {
-  const { titleId, live } = useRoute().params as PlayerParams;
+  const { titleId, isDue, live } = useRoute().params as PlayerParams;
   const startSec = useStartSec();
   if (live) return <PlayerScreen />;
-  return <TvVodPlayer key={titleId} titleId={titleId} startSec={startSec} />;
+  return <TvVodPlayer key={titleId} titleId={titleId} startSec={startSec} isDue={isDue} />;
 }

@@ -7,8 +7,8 @@ import { buildHome, hideFailedRows } from "./app-blocks";
 
 it.each([
   [
-    { name: "Player", params: { titleId: 42 }, extra: { startSec: "300" } },
-    { name: "Player", params: { titleId: "42", startSec: 300 } },
+    { name: "Player", params: { titleId: 42 }, extra: { startSec: "300", isDue: true } },
+    { name: "Player", params: { titleId: "42", startSec: 300, isDue: true } },
   ],
   [
     { name: "Player", params: { titleId: "ch" }, extra: { live: 1 } },

@@ -7,11 +7,12 @@ const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 interface SetUp {
   startSec?: number;
+  isDue?: boolean;
   isUnsent: boolean;
   kept?: Partial<KeptPlace>;
 }
 
-function setUp({ startSec, isUnsent, kept }: SetUp) {
+function setUp({ startSec, isDue, isUnsent, kept }: SetUp) {
   const timers = createFakeTimers(10_000);
   let place: KeptPlace = { sec: 310, at: 5000, isEnd: false, ...kept };
   let isRead = false;
@@ -19,6 +20,7 @@ function setUp({ startSec, isUnsent, kept }: SetUp) {
   const onOver = vi.fn();
   const places = createTitlePlaces({
     startSec,
+    isDue,
     timers,
     store: () => ({
       loaded: async () => {},
@@ -94,6 +96,34 @@ it("goes on where another device had been offline until now, if nothing was watc
   read(1500, { at: 9000 });
   expect(await start(1500)).toMatchObject({ sec: 1500 });
 });
+
+const FINISHED = { sec: 2650, isEnd: true };
+
+it.each([
+  { offer: "an episode", over: ["series"] },
+  { offer: "an episode, which is known late", isLate: true, over: ["series"] },
+  { offer: "an episode that was begun again", started: { resumeSec: 600 }, over: [] },
+  { offer: "an episode, in an outage", started: { sessionId: "" }, over: [] },
+  { offer: "a series of which nothing is left", asked: "series", over: [undefined] },
+  { offer: "a film, which begins again", asked: "series", started: { episodeId: undefined }, over: [] },
+])(
+  "goes on with the series where a screen still offered what is finished: $offer",
+  async ({ asked = "e1", started, isLate = false, over }) => {
+    const kept = isLate ? undefined : FINISHED;
+    const { timers, places, read, onOver } = setUp({ isDue: true, isUnsent: false, kept });
+    const descriptor = { titleId: "series", episodeId: "e1", sessionId: "s1", resumeSec: 0, ...started };
+    const starting = places.next(asked, onOver)(descriptor);
+    await settle();
+    timers.advance(1000);
+    const place = await starting;
+    if (isLate) {
+      expect(onOver).not.toHaveBeenCalled();
+      read(FINISHED.sec, FINISHED);
+      expect(place.newest?.()).toBeUndefined();
+    }
+    expect(onOver.mock.calls.map(([dueIn]) => dueIn)).toEqual(over);
+  },
+);
 
 it.each([
   { finds: "by its next start", episodeId: undefined },

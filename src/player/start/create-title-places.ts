@@ -22,6 +22,8 @@ export interface StartPlace extends Pick<NewestPlace, "sec" | "stored"> {
 export interface TitlePlacesOptions {
   /** Chosen by the viewer. */
   startSec?: number;
+  /** A screen has offered the title as one to go on with. It may have been finished elsewhere since. */
+  isDue?: boolean;
   store(): Pick<LocalFirstStore, "loaded" | "place" | "hasUnsentPlace" | "followPlaces" | "refresh">;
   timers: Pick<Timers, "now" | "after">;
 }
@@ -29,7 +31,7 @@ export interface TitlePlacesOptions {
 type Started = Pick<PlaybackDescriptor, "episodeId" | "titleId" | "sessionId" | "resumeSec">;
 
 /** Decides on the start position of each stream that a title's player opens. */
-export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitlePlacesOptions) {
+export function createTitlePlaces({ startSec: chosenSec, isDue, store, timers }: TitlePlacesOptions) {
   let own: KnownPlaces["own"];
   let playedId: string | undefined;
   let mayReadAgain = true;
@@ -53,11 +55,13 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
     },
     /**
      * To be called with the request for a stream. What it returns decides once there is a response. `onOver` is called
-     * when there is no place to go on at: the viewer has finished the title elsewhere.
+     * when there is no place to go on at: the viewer has finished the title elsewhere. `dueIn` names the series whose
+     * next episode they want instead.
      */
-    next(titleId: string, onOver: () => void) {
+    next(titleId: string, onOver: (dueIn?: string) => void) {
       const requestedAt = timers.now();
       const isReturn = openedAt !== undefined;
+      const isOffer = isDue === true && !isReturn && chosenSec === undefined;
       const beganAt = openedAt ?? requestedAt;
       openedAt = beganAt;
 
@@ -72,7 +76,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         return {
           isUnsent,
           isComplete: store().followPlaces(),
-          times: chosenSec === undefined && (isReturn || isUnsent) ? readTimes() : undefined,
+          times: chosenSec === undefined && (isReturn || isOffer || isUnsent) ? readTimes() : undefined,
         };
       }
       const looked = look();
@@ -88,6 +92,18 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
         }
         playedId = itemId;
         const hasResponded = descriptor.sessionId !== "" && !isHeld;
+
+        /** True when playback here is over, which has been reported. */
+        function isEnded(): boolean {
+          const { episodeId, titleId: seriesId, resumeSec } = descriptor;
+          const isKnown = isComplete() || (hasResponded && resumeSec === 0);
+          const isOutdated = isOffer && episodeId !== undefined && isKnown && store().place(itemId)?.isEnd;
+          if (isOutdated) onOver(seriesId === titleId ? undefined : seriesId);
+          else if (isOver()) onOver();
+          else return false;
+          return true;
+        }
+
         function decide(): NewestPlace {
           const { resumeSec } = descriptor;
           const kept = store().place(itemId);
@@ -95,7 +111,7 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
           return newestPlace({
             chosenSec,
             own,
-            isReturn,
+            isReturn: isReturn || isOffer,
             kept,
             resumeSec,
             isResumeCurrent: hasResponded && (!isUnsent || isGuestBehind),
@@ -109,16 +125,14 @@ export function createTitlePlaces({ startSec: chosenSec, store, timers }: TitleP
             ...place,
             newest() {
               if (mayReadAgain) void readTimes();
-              if (!isOver()) return placeOf(decide());
-              onOver();
-              return undefined;
+              return isEnded() ? undefined : placeOf(decide());
             },
           };
         }
 
         // Without a response to the start, there will hardly be one to this.
         if (hasResponded && !decide().isCertain) await (times ?? readTimes());
-        if (isOver()) onOver();
+        isEnded();
         const place = decide();
         if (chosenSec !== undefined) own = { sec: chosenSec, at: requestedAt, stored: true };
         chosenSec = undefined;

@@ -19,8 +19,10 @@ import { createStreamRenewals, type StreamRenewalsOptions } from "./stream-renew
 
 /** What the screen plays. */
 export type FullPlayerMode =
-  /** `chain`: how many episodes in a row have started by themselves. */
-  | { kind: "vod"; titleId: string; startSec?: number; chain?: number }
+  /**
+   * `isDue`: it was offered as what to go on with. `chain`: how many episodes in a row have started by themselves.
+   */
+  | { kind: "vod"; titleId: string; startSec?: number; isDue?: boolean; chain?: number }
   | { kind: "live"; channelId: string; slotId?: string; startOver?: boolean };
 
 export type FullPlayerState =
@@ -30,8 +32,8 @@ export type FullPlayerState =
   | { status: "live"; d: LiveDescriptor; startSec?: number }
   /** The service didn't respond. */
   | { status: "down" }
-  /** There is nothing more to play for this viewer: the player closes. */
-  | { status: "over" }
+  /** There is nothing more to play for this viewer: the player closes. `dueIn`: a series that has another episode. */
+  | { status: "over"; dueIn?: string }
   | EndState;
 
 type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
@@ -75,9 +77,9 @@ export function createStreamHost(options: StreamHostOptions) {
     changes.emit();
   }
 
-  function finish() {
+  function finish(dueIn?: string) {
     requests += 1;
-    show({ status: "over" });
+    show({ status: "over", dueIn });
   }
 
   /** Resolves once there is something to play. A session that was given up ends before another one starts. */

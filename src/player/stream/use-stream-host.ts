@@ -1,7 +1,8 @@
-import { useIsFocused } from "@react-navigation/native";
+import { useIsFocused, useNavigation } from "@react-navigation/native";
 import { useEffect, useEffectEvent, useState } from "react";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useActiveProfile } from "../../app/session/session-provider";
+import type { GateNavigation } from "../../app/session/sign-in-gates";
 import { timers } from "../../platform/timers";
 import { endSession } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
@@ -29,7 +30,7 @@ export function useStreamHost(mode: FullPlayerMode, rules = DEFAULT_RULES): Stre
   const [host] = useState(() =>
     createStreamHost({
       mode,
-      places: titlePlaces(mode.kind === "vod" ? mode.startSec : undefined),
+      places: titlePlaces(mode.kind === "vod" ? mode : {}),
       startTitle: (titleId) => startOrHeld(titleId, (id) => rules.startTitle(id, isSignedIn())),
       startLive: (channelId, slotId) => startLive(channelId, slotId, isSignedIn()),
       renewalAllowed: rules.renewalAllowed,
@@ -52,11 +53,17 @@ export function useStreamHost(mode: FullPlayerMode, rules = DEFAULT_RULES): Stre
   return host;
 }
 
-/** Closes the player when there is nothing more to play for its viewer. */
+/** Closes the player when there is nothing more to play for its viewer, or gives its place to what is due instead. */
 export function useHostEnd(host: StreamHost, close: () => void): void {
+  const navigation = useNavigation<GateNavigation>();
   const isOver = usePlayerState(host, (each) => each.state().status === "over");
   const isOnTop = useIsFocused();
-  const onEnd = useEffectEvent(close);
+  const onEnd = useEffectEvent(() => {
+    const state = host.state();
+    const titleId = state.status === "over" ? state.dueIn : undefined;
+    if (titleId) navigation.replace?.("Player", { titleId, isDue: true });
+    else close();
+  });
   useEffect(() => {
     // From under another screen, it would take that one away.
     if (isOver && isOnTop) onEnd();

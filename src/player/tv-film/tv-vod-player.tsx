@@ -19,14 +19,15 @@ import { stoppedNotice } from "./stopped-notice";
 interface TvVodPlayerProps {
   titleId: string;
   startSec?: number;
+  isDue?: boolean;
 }
 
 /** Plays a title or an episode, from the press on Play until Back. */
-export function TvVodPlayer({ titleId, startSec }: TvVodPlayerProps) {
+export function TvVodPlayer({ titleId, startSec, isDue }: TvVodPlayerProps) {
   const { c } = useTheme();
   const navigation = useNavigation<GateNavigation>();
   const host = useStreamHost(
-    { kind: "vod", titleId, startSec },
+    { kind: "vod", titleId, startSec, isDue },
     { startTitle: startPlayable, renewalAllowed },
   );
   const state = usePlayerState(host, (each) => each.state());

@@ -7,6 +7,12 @@ export const playTarget = (titleId: string, chosenSec?: number): NavTarget => ({
   ...(chosenSec !== undefined && { extra: { startSec: chosenSec } }),
 });
 
-/** Resumes at a position. 0 is left out: chosen, it would start over what another device has begun meanwhile. */
-export const resumeTarget = (titleId: string, positionSec: number): NavTarget =>
-  playTarget(titleId, positionSec > 0 ? positionSec : undefined);
+/**
+ * Goes on with what is due, by now this title or episode; by the time that the viewer presses, another device may have
+ * finished it. 0 is left out: chosen, it would start over what was begun there.
+ */
+export const resumeTarget = (titleId: string, positionSec: number): NavTarget => ({
+  name: "Player",
+  params: { titleId },
+  extra: { ...(positionSec > 0 && { startSec: positionSec }), isDue: true },
+});

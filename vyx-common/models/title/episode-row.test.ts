@@ -11,7 +11,7 @@ const plays = (startSec?: number) => ({
   target: {
     name: "Player",
     params: { titleId: "e3" },
-    ...(startSec !== undefined && { extra: { startSec } }),
+    ...(startSec !== undefined && { extra: { startSec, isDue: true } }),
   },
 });
 

@@ -1,7 +1,7 @@
 import { formatDayShort, type Locale, type Translate } from "../../i18n";
 import type { ArtworkImage, EpisodeEntry } from "../content";
 import { percent, runtimeLabel, SEPARATOR, timeLeftLabel } from "../home";
-import { type NavTarget, resumeTarget } from "../navigation";
+import { type NavTarget, playTarget, resumeTarget } from "../navigation";
 
 export interface EpisodeRowView {
   id: string;
@@ -38,7 +38,7 @@ function watching({ id, number, name, state, progress }: EpisodeEntry, runtime: 
     meta: more ? `${runtime}${SEPARATOR}${more}` : runtime,
     label,
     ...(done !== undefined && { progress: done }),
-    target: resumeTarget(id, positionSec),
+    target: positionSec > 0 ? resumeTarget(id, positionSec) : playTarget(id),
   });
   if (state === "watched") return row(t("title.watched"), 100);
   if (state !== "in-progress" || !progress) return row(undefined);

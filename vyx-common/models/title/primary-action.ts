@@ -53,6 +53,10 @@ export function primaryAction(
   return {
     kind: "play",
     label: t("title.playEpisode", { s: first.number, e: episode?.number ?? 1 }),
-    target: playTarget(episode?.id ?? page.id),
+    // Once all is watched, the first episode is offered again.
+    target:
+      episode && episode.state !== "watched"
+        ? resumeTarget(episode.id, 0)
+        : playTarget(episode?.id ?? page.id),
   };
 }

@@ -12,7 +12,7 @@ export interface KnownPlaces {
   chosenSec?: number;
   /** Where this player was last. `stored`: where the viewer wanted to begin, and never got to. */
   own?: Place & { stored?: boolean };
-  /** This player had been opened before, and may have been left without a place of its own. */
+  /** The viewer returns to a title, which they may have finished since: this player had it open, or a screen offered it. */
   isReturn?: boolean;
   /** The position stored on the device, including the last one read from the service. */
   kept?: Place;
