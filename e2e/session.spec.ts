@@ -84,6 +84,36 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+for (const { device, path } of [
+  { device: "tv", path: "/account" },
+  { device: "phone", path: "/account/my-stuff" },
+] as const) {
+  test(`a sign-in service in trouble is spared until the viewer tries again, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    await service.signIn();
+    await service.answer({ path: "/v1/auth/*", status: 503 });
+    await app.open(path);
+    const renewedAt = async () =>
+      (await service.requests())
+        .filter((request) => request.path === RENEWAL)
+        .map(({ at }) => Date.parse(at));
+    await expect.poll(async () => (await renewedAt()).length, { timeout: 20_000 }).toBe(5);
+    const [first = 0, , , , fifth = 0] = await renewedAt();
+    expect(fifth - first).toBeGreaterThan(3000);
+    const tryAgain = app.page.getByRole("button", { name: "Try again", exact: true });
+    await expect(tryAgain).toBeVisible();
+    await service.answer();
+    await tryAgain.click();
+    // The next renewal is due four seconds after the fifth.
+    await expect.poll(() => outcomes(service), { timeout: 2500 }).toContain(`${RENEWAL} 200`);
+    await expect(tryAgain).toHaveCount(0);
+  });
+}
+
 test("the refresh token is sent to the service alone", async ({ tv, service }) => {
   const traces = tracesOf(tv.page);
   const restart = async () => {

@@ -116,6 +116,9 @@ export const hasHeldSession = (): Promise<boolean> => tokenSession().hasSession(
 /** Nobody is signed in on this device. False until `hasHeldSession` has read it, and where it can't be read. */
 export const isSignedOut = (): boolean => tokenSession().isSignedOut();
 
+/** The viewer tries again, and isn't held up by what has failed before. */
+export const retryNow = (): void => tokenSession().retryNow();
+
 /** From now on requests leave for this profile. */
 export const setRequestProfile = (profileId: string | null): void =>
   tokenSession().setActiveProfile(profileId);

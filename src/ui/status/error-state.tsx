@@ -1,4 +1,5 @@
 import { Text, View } from "react-native";
+import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { Button } from "../controls/button";
 import { Emblem } from "../controls/glyph-tile";
@@ -17,6 +18,10 @@ interface ErrorStateProps {
 export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  function press() {
+    retryNow();
+    onRetry?.();
+  }
   return (
     <View accessibilityRole="alert" testID={testID} style={stateStyles.block}>
       <Emblem size={tokens.space[16]} glyph={tokens.space[6]} color={c.danger} />
@@ -31,7 +36,7 @@ export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps)
       <Text {...ROOMY} style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}>
         {message ?? t("common.loadError")}
       </Text>
-      {onRetry && <Button variant="secondary" size="md" label={t("common.retry")} onPress={onRetry} />}
+      {onRetry && <Button variant="secondary" size="md" label={t("common.retry")} onPress={press} />}
     </View>
   );
 }

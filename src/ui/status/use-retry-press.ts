@@ -1,5 +1,6 @@
 import { AccessibilityInfo } from "react-native";
 import { type Capability, type FeatureState, UNAVAILABLE_RETRYING_KEY } from "vyx-common/models/availability";
+import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { useAvailability } from "../../app/online-reporting";
 
@@ -25,6 +26,7 @@ export function useRetryPress(
     busyLabel,
     press() {
       if (retrying) return;
+      retryNow();
       AccessibilityInfo.announceForAccessibility(busyLabel);
       if (action) action();
       else retry(then);

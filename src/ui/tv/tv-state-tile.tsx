@@ -2,6 +2,7 @@ import { type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, Text, type View } from "react-native";
 import type { TextKey } from "vyx-common/i18n";
 import type { CardShape } from "vyx-common/models/content";
+import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
@@ -40,6 +41,12 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
   const [attach, note] = useNoted(ref);
 
   const isLoading = row.state === "loading";
+  function press() {
+    if (isLoading) return;
+    retryNow();
+    onRetry?.();
+  }
+
   const { width, height } = tvCardSize(row.shape, theme);
   const text = t(TEXTS[row.state]);
   return (
@@ -49,7 +56,7 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
       accessibilityRole={isLoading ? "text" : "button"}
       accessibilityLabel={stateTileLabel(row.title, text)}
       accessibilityState={{ busy: isLoading }}
-      onPress={() => !isLoading && onRetry?.()}
+      onPress={press}
       onFocus={(event) => {
         setFocused(true);
         note();

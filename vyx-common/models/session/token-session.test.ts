@@ -199,6 +199,86 @@ describe("renewal", () => {
   });
 });
 
+describe("a sign-in service in trouble", () => {
+  const MINUTE_MS = 60_000;
+
+  /** A device that sends a request every 100 ms; `trouble` is what its renewals get from the start on. */
+  function startAsking(trouble: ScriptedAnswer) {
+    const refreshes: number[] = [];
+    let answer: ScriptedAnswer | undefined = trouble;
+    const run = start({
+      stored: { "session.refresh": "r1" },
+      answer: service((_, path) => {
+        if (path !== "/auth/refresh") return undefined;
+        refreshes.push(Date.now());
+        return answer;
+      }),
+    });
+    return {
+      ...run,
+      recover() {
+        answer = undefined;
+      },
+      /** Returns how many renewals were sent, and whether the last request was served. */
+      async askFor(ms: number) {
+        const before = refreshes.length;
+        let served = false;
+        for (let passed = 0; passed < ms; passed += 100) {
+          served = await run.call("/me").then(
+            () => true,
+            () => false,
+          );
+          await vi.advanceTimersByTimeAsync(100);
+        }
+        return { renewals: refreshes.length - before, served };
+      },
+    };
+  }
+
+  it.each<{ trouble: string; answer: ScriptedAnswer; first: number; later: number }>([
+    { trouble: "503", answer: { status: 503 }, first: 11, later: 6 },
+    { trouble: "429, 20 s", answer: { status: 429, headers: { "retry-after": "20" } }, first: 3, later: 3 },
+    {
+      trouble: "503, a date in the next century",
+      answer: { status: 503, headers: { "retry-after": "Fri, 01 Jan 2100 00:00:00 GMT" } },
+      first: 1,
+      later: 0,
+    },
+  ])("is asked ever more rarely: $trouble", async ({ answer, first, later }) => {
+    const { askFor, recover } = startAsking(answer);
+    expect(await askFor(MINUTE_MS)).toEqual({ renewals: first, served: false });
+    expect((await askFor(MINUTE_MS)).renewals).toBe(later);
+    recover();
+    expect(await askFor(5 * MINUTE_MS)).toEqual({ renewals: 1, served: true });
+  });
+
+  it("that fails once is asked again at once", async () => {
+    const { askFor, recover } = startAsking({ status: 503 });
+    expect((await askFor(100)).served).toBe(false);
+    recover();
+    expect((await askFor(100)).served).toBe(true);
+  });
+
+  it.each([
+    { headers: undefined, served: true },
+    { headers: { "retry-after": "20" }, served: false },
+  ])("is asked at once by a viewer who tries again, unless it said when: $headers", async (trouble) => {
+    const { session, askFor, recover } = startAsking({ status: 503, headers: trouble.headers });
+    await askFor(50_000);
+    recover();
+    expect((await askFor(100)).served).toBe(false);
+    session.retryNow();
+    expect((await askFor(100)).served).toBe(trouble.served);
+  });
+
+  it("that can't be reached is asked as soon as it can", async () => {
+    const { askFor, recover } = startAsking("none");
+    await askFor(MINUTE_MS);
+    recover();
+    expect((await askFor(100)).served).toBe(true);
+  });
+});
+
 describe("two tabs that share a session", () => {
   /** As services do: a refresh token works until its successor has been used. */
   async function openTabs() {

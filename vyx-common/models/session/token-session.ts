@@ -6,9 +6,11 @@ import {
   type HttpInit,
   type HttpResponse,
   PROFILE_CHANGED,
+  parseRetryAfter,
 } from "../service";
 import { isRecord } from "../values";
 import { createHeldSession, type Held, holdsTokens } from "./held-session";
+import { createRenewalPause } from "./renewal-pause";
 import { changeOf, endsSession } from "./session-change";
 
 /** An access token that ends sooner than this is renewed before it is used. */
@@ -42,6 +44,8 @@ export interface TokenSession {
   hasSession(): Promise<boolean>;
   /** Nobody is signed in here: the device was read and holds no session. */
   isSignedOut(): boolean;
+  /** The viewer tries again: the next request may renew the session, however often that has failed. */
+  retryNow(): void;
   clear(): Promise<void>;
 }
 
@@ -84,6 +88,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
   const session = createHeldSession(options);
   const current = session.current;
   let renewing: { epoch: number; outcome: Promise<Renewal> } | undefined;
+  const pause = createRenewalPause(options.now);
 
   async function readDeviceId(): Promise<string | undefined> {
     try {
@@ -121,7 +126,10 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
         signal: deadline.signal,
       });
       const isRefused = response.status === 401;
-      if (!isRefused && !response.ok) return "unavailable";
+      if (!isRefused && !response.ok) {
+        pause.failed(parseRetryAfter(response.headers.get("retry-after"), options.now()));
+        return "unavailable";
+      }
       const change = isRefused ? { ended: true } : await unlessAborted(changeOf(response), deadline.signal);
       if (current().epoch !== epoch) return "refused";
       if (change && endsSession(change)) {
@@ -129,6 +137,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       }
       if (!change?.accessToken) return "unavailable";
       session.apply(change, false);
+      pause.end();
       return "renewed";
     } catch {
       return "unavailable";
@@ -150,6 +159,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
   function renew(): Promise<Renewal> {
     const { epoch } = current();
     if (renewing?.epoch === epoch) return renewing.outcome;
+    if (pause.isOn()) return Promise.resolve("unavailable");
     const started = { epoch, outcome: options.inOneTab ? renewInTurn(options.inOneTab) : requestRenewal() };
     renewing = started;
     started.outcome.then(() => {
@@ -255,8 +265,11 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     if (change && current().epoch === epoch) {
       const isSignIn = isAuth && !path.includes(REFRESH_PATH);
       const stored = session.apply(change, isSignIn);
-      // Whoever signs in stays signed in, however soon the application ends after that.
-      if (current().epoch !== epoch) await unlessAborted(stored, init.signal);
+      if (current().epoch !== epoch) {
+        pause.end();
+        // Whoever signs in stays signed in, however soon the application ends after that.
+        await unlessAborted(stored, init.signal);
+      }
     }
     return response;
   }
@@ -269,6 +282,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       return current().refreshToken !== undefined;
     },
     isSignedOut: session.isSignedOut,
+    retryNow: pause.skip,
     clear: session.end,
   };
 }
