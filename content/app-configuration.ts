@@ -32,6 +32,6 @@ export const APP_CONFIGURATION: AppConfigDocument = {
   },
   resendSeconds: 60,
   contentVersion: BUILT_IN.version,
-  supportedLanguages: ["en", "ar"],
+  supportedLanguages: brand.languages,
   minAppVersion: "1.0.0",
 };

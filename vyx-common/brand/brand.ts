@@ -1,4 +1,5 @@
 import type { Brand } from "./brand-profile";
+import { LOCALES } from "./strings";
 
 export const brand: Brand = {
   id: "pandovira",
@@ -6,7 +7,7 @@ export const brand: Brand = {
   iosBundleId: "com.vantrelmedia.pandovira",
   androidPackage: "com.vantrelmedia.pandovira",
   scheme: "pandovira",
-  languages: ["en", "ar"],
+  languages: LOCALES,
   territory: { code: "AE", nameKey: "territory.ae" },
   timeZone: "Asia/Dubai",
   currency: "AED",

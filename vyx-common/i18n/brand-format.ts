@@ -12,8 +12,13 @@ export function brandFormat(): BrandFormat {
   return { timeZone, currency, territory: territory.code };
 }
 
+const REGIONAL: Readonly<Record<Locale, (territory: string) => string>> = {
+  en: () => "en-GB",
+  ar: (territory) => `ar-${territory}`,
+};
+
 export const localeTag = (locale: Locale, territory: string): string =>
-  `${locale === "ar" ? `ar-${territory}` : "en-GB"}-u-ca-gregory-nu-latn`;
+  `${REGIONAL[locale](territory)}-u-ca-gregory-nu-latn`;
 
 const ARABIC_DIGITS = /[\u0660-\u0669\u06f0-\u06f9]/g;
 

@@ -6,7 +6,9 @@ export type Direction = "ltr" | "rtl";
 export const RTL_RELOAD_KEY = "app.rtlReloadAt";
 const RELOAD_GUARD_MS = 60_000;
 
-export const localeDirection = (locale: Locale): Direction => (locale === "ar" ? "rtl" : "ltr");
+const DIRECTIONS: Readonly<Record<Locale, Direction>> = { en: "ltr", ar: "rtl" };
+
+export const localeDirection = (locale: Locale): Direction => DIRECTIONS[locale];
 
 function reloadedJustNow(record: string | null, direction: Direction, now: number): boolean {
   const [reloadedFor, at] = (record ?? "").split(" ");

@@ -1,10 +1,9 @@
-import type { Locale } from "../brand";
+import { LOCALES, type Locale } from "../brand";
 import type { StoragePort } from "../models/ports";
 
-export type { Locale };
+export { LOCALES, type Locale };
 
 export const I18N_ENTRY = "i18n";
-export const LOCALES: readonly Locale[] = ["en", "ar"];
 export const LANGUAGE_NAMES: Readonly<Record<Locale, string>> = { en: "English", ar: "العربية" };
 export const LOCALE_STORAGE_KEY = "app.locale";
 

@@ -44,9 +44,8 @@ export const formatDayLong = (time: Instant, locale: Locale, format: BrandFormat
 export function weekdayDay(time: Instant, locale: Locale, timeZone = brandFormat().timeZone): string {
   const date = validDate(time);
   if (!date) return "";
-  const isArabic = locale === "ar";
-  const tag = `${isArabic ? "ar" : "en-GB"}-u-ca-gregory-nu-latn`;
-  const formatter = dateFormatter(isArabic ? "weekdayDayArabic" : "weekdayDay", tag, timeZone);
+  const style = locale === "ar" ? "weekdayDayArabic" : "weekdayDay";
+  const formatter = dateFormatter(style, localeTag(locale, brandFormat().territory), timeZone);
   const { weekday = "", day = "" } = dateParts(formatter, date);
   return latinDigits(`${weekday} ${day}`);
 }

@@ -3,6 +3,7 @@ import { type ReactNode, useContext, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { brand } from "vyx-common/brand/pandovira";
+import { LANGUAGE_NAMES, LOCALES } from "../../app/locale";
 import { useI18n } from "../../app/locale-provider";
 import { isTV } from "../../platform/device";
 import { useKeyboardTop } from "../../platform/window/keyboard-top";
@@ -31,7 +32,7 @@ interface AuthScreenProps {
   status?: string;
   journey?: ReactNode;
   testID?: string;
-  /** Offers the other language. */
+  /** Offers the other languages. */
   language?: boolean;
   onClose?: () => void;
 }
@@ -70,18 +71,22 @@ function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) 
 function LanguageSwitch() {
   const { c } = useTheme();
   const { locale, t } = useI18n();
-  const other = locale === "ar" ? "en" : "ar";
-  if (!brand.languages.includes(other)) return null;
-  return (
-    <TextAction
-      text={t("signin.otherLanguage")}
-      locale={other}
-      color={c.ink}
-      accessibilityLabel={t("signin.otherLanguageLabel")}
-      onPress={() => void switchLanguage(other)}
-      testID="auth-language"
-    />
-  );
+  const others = LOCALES.filter((language) => language !== locale);
+  return others.map((language) => {
+    const name = LANGUAGE_NAMES[language];
+    return (
+      <TextAction
+        key={language}
+        text={name}
+        locale={language}
+        color={c.ink}
+        // The texts have words for a switch to one language only.
+        accessibilityLabel={language === t("lang.otherCode") ? t("signin.otherLanguageLabel") : name}
+        onPress={() => void switchLanguage(language)}
+        testID="auth-language"
+      />
+    );
+  });
 }
 
 /** The page of the sign-in journey and its neighbours. */

@@ -4,11 +4,10 @@ import { en, type TextKey } from "./en";
 export type { TextKey };
 export type StringTable = Readonly<Record<TextKey, string>>;
 
-export interface StringTables {
-  en: StringTable;
-  ar: StringTable;
-}
+/** The languages there are, in the order in which viewers are offered them. */
+export const strings = { en, ar } satisfies Record<string, StringTable>;
 
-export type Locale = keyof StringTables;
+export type Locale = keyof typeof strings;
+export type StringTables = Readonly<Record<Locale, StringTable>>;
 
-export const strings: StringTables = { en, ar };
+export const LOCALES = Object.keys(strings) as Locale[];

@@ -1,17 +1,18 @@
 import { expect, test } from "vitest";
-import { ar } from "./ar";
-import { en, type TextKey } from "./en";
+import { type StringTable, strings, type TextKey } from ".";
+
+const { en, ar } = strings;
 
 const keys = Object.keys(en) as TextKey[];
 const placeholders = (text: string) => text.match(/\{\w+\}/g)?.toSorted() ?? [];
 
-test("both languages have the same keys, each with the same placeholders", () => {
-  expect(Object.keys(ar)).toEqual(keys);
-  expect(keys.filter((key) => `${placeholders(en[key])}` !== `${placeholders(ar[key])}`)).toEqual([]);
+test.each(Object.entries<StringTable>(strings))("%s has every key with its placeholders", (_, table) => {
+  expect(Object.keys(table)).toEqual(keys);
+  expect(keys.filter((key) => `${placeholders(en[key])}` !== `${placeholders(table[key])}`)).toEqual([]);
 });
 
 test("no text is empty or spells out the product's name", () => {
-  const texts = [...Object.values(en), ...Object.values(ar)];
+  const texts = Object.values<StringTable>(strings).flatMap((table) => Object.values(table));
   expect(texts.filter((text) => !text.trim() || /Pandovira|باندوفيرا/.test(text))).toEqual([]);
 });
 

@@ -66,7 +66,7 @@ export const defaultConfig = (brandToggles: JsonRecord): AppConfigDocument => ({
   toggles: togglesOf(brandToggles),
   resendSeconds: 60,
   contentVersion: 0,
-  supportedLanguages: ["en", "ar"],
+  supportedLanguages: brandProfile().languages,
   minAppVersion: "1.0.0",
 });
 
