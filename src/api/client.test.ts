@@ -34,7 +34,7 @@ afterEach(() => {
 it("fails without a request until it has an address, and tells the reporter of the day", async () => {
   const client = await freshClient();
   const report = vi.fn();
-  client.setNetworkReporter(report, () => {});
+  client.setNetworkReporter(report);
   await expect(client.getMe()).rejects.toMatchObject({ status: 0, code: "NETWORK" });
   client.setBffBaseUrl("https://api.test");
   await client.getMe();

@@ -3,8 +3,9 @@ import {
   type ApiClient,
   createApiClient,
   createServiceClock,
-  type HttpFetch,
+  createServiceContact,
   parseRetryAfter as readRetryAfter,
+  type ServiceContact,
 } from "vyx-common/models/service";
 import { createTokenSession, type TokenSession } from "vyx-common/models/session";
 import { isTV } from "../platform/device";
@@ -30,7 +31,6 @@ type NetworkReporter = (reached: boolean, request: RequestOutcome) => void;
 let baseUrl = "";
 let locale = "ar";
 let reportNetwork: NetworkReporter = () => {};
-let reportOverdue = () => {};
 let sessionEnded = () => {};
 let profileMissing = () => {};
 let device: SignInDevice | undefined;
@@ -41,14 +41,17 @@ const clock = createServiceClock({ now: Date.now, elapsedMs });
 /** The time by the service's clock, in ms. */
 export const serviceNow = clock.now;
 
-const platformFetch: HttpFetch = async (url, init) => {
+const contact = createServiceContact();
+export const serviceContact: ServiceContact = contact;
+
+const platformFetch = contact.follow(async (url, init) => {
   const sentAt = elapsedMs();
   const response = await fetch(url, init);
   // A cache may return the time at which it got the response.
   const isCached = Number(response.headers.get("age")) > 0;
   if (!isCached) clock.responded(response.headers.get("date"), sentAt);
   return response;
-};
+});
 
 function tokenSession(): TokenSession {
   session ??= createTokenSession({
@@ -70,7 +73,6 @@ const buildClient = () =>
     locale,
     fetch: (url, init) => tokenSession().fetch(url, init),
     onNetwork: (reached, request) => reportNetwork(reached, request),
-    onOverdue: () => reportOverdue(),
     onRefused: ({ code }) => {
       if (code === "PROFILE_REQUIRED") profileMissing();
     },
@@ -90,9 +92,8 @@ export function setClientLocale(next: string): void {
   client.setLocale(next);
 }
 
-export function setNetworkReporter(reporter: NetworkReporter, onOverdue: () => void): void {
+export function setNetworkReporter(reporter: NetworkReporter): void {
   reportNetwork = reporter;
-  reportOverdue = onOverdue;
 }
 
 export function setSignInDevice(next: SignInDevice): void {

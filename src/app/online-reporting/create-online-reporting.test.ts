@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { createFakeClock, createFakeTimers } from "vyx-common/models/memory-ports";
+import { createFakeClock, createFakeContact, createFakeTimers } from "vyx-common/models/memory-ports";
 import type { RequestOutcome } from "vyx-common/models/ports";
 import { createOnlineReporting } from "./create-online-reporting";
 import { RECOVERY_RELOAD_GAP_MS, RECOVERY_SETTLES_MS } from "./recovery-reloads";
@@ -10,13 +10,29 @@ const search = (status: number): RequestOutcome => ({ method: "GET", path: "/sea
 function setUp() {
   const timers = createFakeTimers(1_000_000);
   const getStatus = vi.fn(async (): Promise<unknown> => ({ capabilities: {} }));
+  const contact = createFakeContact();
   const setNetworkReporter = vi.fn();
   const stopWatching = vi.fn();
   const watchConnectivity = vi.fn((_listener: (connected: boolean | undefined) => void) => stopWatching);
-  const reporting = createOnlineReporting({ timers, getStatus, setNetworkReporter, watchConnectivity });
+  const reporting = createOnlineReporting({
+    timers,
+    getStatus,
+    contact,
+    setNetworkReporter,
+    watchConnectivity,
+  });
   const reload = vi.fn();
   reporting.onRetry(reload);
-  return { ...reporting, timers, getStatus, setNetworkReporter, watchConnectivity, stopWatching, reload };
+  return {
+    ...reporting,
+    timers,
+    contact,
+    getStatus,
+    setNetworkReporter,
+    watchConnectivity,
+    stopWatching,
+    reload,
+  };
 }
 
 test("the facade and its listeners outlive the model", async () => {
@@ -28,7 +44,7 @@ test("the facade and its listeners outlive the model", async () => {
 
   initOnlineReporting();
   expect(changed).toHaveBeenCalledTimes(1);
-  expect(rest.setNetworkReporter).toHaveBeenCalledWith(reportNetwork, availability.noteTransition);
+  expect(rest.setNetworkReporter).toHaveBeenCalledWith(reportNetwork);
   availability.noteTransition();
   expect(getStatus).toHaveBeenCalledTimes(1);
   reportNetwork(true, search(503));
@@ -161,11 +177,11 @@ test("an outage reloads nothing until it is over, and then at once", () => {
 });
 
 test("a recovery is noticed on a screen that requests nothing", async () => {
-  const { timers, initOnlineReporting, reportNetwork, getStatus, availability, reload } = setUp();
+  const { timers, initOnlineReporting, contact, getStatus, availability, reload } = setUp();
   initOnlineReporting();
   getStatus.mockRejectedValueOnce(new Error("No response"));
-  getStatus.mockResolvedValue({ capabilities: { search: "up" } });
-  reportNetwork(false, { method: "GET", path: "/search" });
+  getStatus.mockImplementation(async () => contact.find());
+  contact.lose();
   await settle();
   expect([availability.connection(), getStatus.mock.calls.length]).toEqual(["service-unavailable", 1]);
   timers.advance(RECOVERY_RELOAD_GAP_MS);
@@ -187,7 +203,8 @@ test("a clock that was set back holds up no reload", () => {
 });
 
 test("the banner tells of a recovery until the next screen or the next trouble", () => {
-  const { bannerState, subscribeBanner, reportConnectivity, reportNetwork, availabilityTransition } = setUp();
+  const { bannerState, subscribeBanner, reportConnectivity, reportNetwork, contact, availabilityTransition } =
+    setUp();
   const seen: string[] = [];
   subscribeBanner(() => seen.push(bannerState()));
   const last = () => seen.at(-1);
@@ -203,7 +220,7 @@ test("the banner tells of a recovery until the next screen or the next trouble",
   expect(last()).toBe("degraded");
   reportNetwork(true, search(200));
   expect(last()).toBe("recovered");
-  reportNetwork(false, { method: "GET", path: "/config" });
+  contact.lose();
   expect(last()).toBe("service-unavailable");
 });
 

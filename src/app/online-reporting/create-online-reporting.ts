@@ -14,22 +14,21 @@ import {
   type Timers,
   type Unsubscribe,
 } from "vyx-common/models/ports";
+import type { ServiceContact } from "vyx-common/models/service";
 import type { BannerState } from "./banner-state";
 import { createRecoveryReloads } from "./recovery-reloads";
 
 export interface OnlineReportingOptions {
   timers: Timers;
   getStatus(): Promise<unknown>;
-  setNetworkReporter(
-    reporter: (reached: boolean, request?: RequestOutcome) => void,
-    onOverdue: () => void,
-  ): void;
+  contact: ServiceContact;
+  setNetworkReporter(reporter: (reached: boolean, request?: RequestOutcome) => void): void;
   watchConnectivity(listener: (connected: boolean | undefined) => void): Unsubscribe;
 }
 
 /** Owns the availability model: feeds it, hands it out, and has screens load again. */
 export function createOnlineReporting(options: OnlineReportingOptions) {
-  const { timers, getStatus, setNetworkReporter, watchConnectivity } = options;
+  const { timers, getStatus, contact, setNetworkReporter, watchConnectivity } = options;
   const changes = createListeners();
   const recoveries = createListeners();
   const connectivityChanges = createListeners<[boolean | undefined]>();
@@ -46,7 +45,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   const network: NetworkPort = { isConnected: () => connectivity, subscribe: connectivityChanges.add };
 
   function followedModel(modelOptions: AvailabilityOptions) {
-    const model = createAvailability({ network, clock: timers, ...modelOptions });
+    const model = createAvailability({ network, contact, clock: timers, ...modelOptions });
     const unfollow = [model.subscribe(changes.emit), model.onRecovered(recoveries.emit)];
     return {
       model,
@@ -135,7 +134,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
       current.release();
       current = followedModel({ check: getStatus, timers });
       changes.emit();
-      setNetworkReporter(reportNetwork, availability.noteTransition);
+      setNetworkReporter(reportNetwork);
       stopWatching?.();
       stopWatching = watchConnectivity(reportConnectivity);
       stopReloading?.();

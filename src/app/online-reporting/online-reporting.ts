@@ -1,4 +1,4 @@
-import { getStatus, setNetworkReporter } from "../../api/client";
+import { getStatus, serviceContact, setNetworkReporter } from "../../api/client";
 import { watchConnectivity } from "../../platform/network/connectivity";
 import { timers } from "../../platform/timers";
 import { createOnlineReporting } from "./create-online-reporting";
@@ -22,4 +22,10 @@ export const {
   onBackOnline,
   reloadOnRecovery,
   availabilityTransition,
-} = createOnlineReporting({ timers, getStatus: () => getStatus(), setNetworkReporter, watchConnectivity });
+} = createOnlineReporting({
+  timers,
+  getStatus: () => getStatus(),
+  contact: serviceContact,
+  setNetworkReporter,
+  watchConnectivity,
+});

@@ -22,8 +22,8 @@ test("the ports stand on the application's single instances", () => {
   expect([ports.cache, ports.startup, ports.availability]).toEqual([appCache, startupTracker, availability]);
   expect(() => ports.createEngine({})).toThrow("createEngine: the app's players make their own engine (");
 
-  reportNetwork(false, { method: "GET", path: "/config" });
-  expect([availability.connection(), ports.online.isOffline()]).toEqual(["service-unavailable", false]);
+  reportNetwork(true, { method: "GET", path: "/search", status: 503 });
+  expect([availability.capability("search"), ports.online.isOffline()]).toEqual(["down", false]);
   reportConnectivity(false);
   expect(ports.online.isOffline()).toBe(true);
 });

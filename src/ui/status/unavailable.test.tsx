@@ -5,7 +5,11 @@ import { byTestID, draw, tap } from "../../testing/render";
 import { Unavailable } from "./unavailable";
 
 const getStatus = vi.hoisted(() => vi.fn(async () => ({ capabilities: {} as Record<string, string> })));
-vi.mock("../../api/client", () => ({ getStatus, retryNow: () => {}, setNetworkReporter: () => {} }));
+vi.mock("../../api/client", async () => {
+  const { createServiceContact } = await import("vyx-common/models/service");
+  const serviceContact = createServiceContact();
+  return { getStatus, retryNow: () => {}, serviceContact, setNetworkReporter: () => {} };
+});
 
 const answer = (search: "up" | "down") => getStatus.mockResolvedValue({ capabilities: { search } });
 const searchFails = () => reportNetwork(true, { method: "GET", path: "/search", status: 503 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { createFakeNetwork, createFakeTimers } from "../memory-ports";
+import { createFakeContact, createFakeNetwork, createFakeTimers } from "../memory-ports";
+import { SILENCE_MS } from "../service";
 import { createAvailability, STATUS_REUSE_MS, type StatusAnswer } from "./availability";
 import { CAPABILITIES } from "./capabilities";
 
@@ -9,13 +10,20 @@ const up: StatusAnswer = { capabilities: Object.fromEntries(CAPABILITIES.map((fe
 function setUp({ connected = true, check = vi.fn<() => Promise<unknown>>(async () => up) } = {}) {
   const network = createFakeNetwork(connected);
   const timers = createFakeTimers(1_000_000);
-  const model = createAvailability({ network, clock: timers, timers, check });
+  const service = createFakeContact();
+  const model = createAvailability({ network, contact: service, clock: timers, timers, check });
+  /** Has the service refuse to tell its status. */
+  const refuse = async () => {
+    await null;
+    model.onNetwork(true, { method: "GET", path: "/status", status: 503 });
+    throw new Error("503");
+  };
   const changed = vi.fn();
   const recovered = vi.fn();
   model.subscribe(changed);
   model.onRecovered(recovered);
   const down = () => CAPABILITIES.filter((feature) => model.capability(feature) === "down");
-  return { network, timers, model, check, changed, recovered, down };
+  return { network, service, timers, model, check, refuse, changed, recovered, down };
 }
 
 /** A status check that answers when the test says so. */
@@ -48,47 +56,51 @@ test("calls tell which feature is down", () => {
   expect(changed).toHaveBeenCalledTimes(2);
 });
 
-test("a call without an answer means the service is gone, unless the device is offline", () => {
-  const { model, network, changed } = setUp();
-  model.onNetwork(false, { method: "GET", path: "/config" });
+test("without contact the service is gone, unless the device is offline", async () => {
+  const { model, service, network, check, changed, recovered, down } = setUp();
+  service.lose();
   expect(model.connection()).toBe("service-unavailable");
   expect(model.featureState("content")).toHaveProperty("messageKey", "unavailable.generic");
+  expect(check).toHaveBeenCalledTimes(1);
 
   network.set(false);
-  changed.mockClear();
-  model.onNetwork(false, { method: "GET", path: "/search" });
-  expect(changed).not.toHaveBeenCalled();
   expect(model.featureState("search")).toHaveProperty("messageKey", "state.offline.title");
+  network.set(true);
+  expect([model.connection(), down(), recovered.mock.calls.length]).toEqual(["online", [], 1]);
+
+  changed.mockClear();
+  model.onNetwork(false, { method: "GET", path: "/titles/one" });
+  expect(changed).not.toHaveBeenCalled();
 });
 
-test("a slow status check says nothing of a service that responds to other calls", async () => {
-  const slow = heldCheck();
-  const { model, down } = setUp({ check: slow.check });
+test("a late response has the status checked", async () => {
+  const { model, service, timers, check } = setUp({ check: heldCheck().check });
   model.noteTransition();
-  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
-  model.onNetwork(false, { method: "GET", path: "/status", othersServed: true });
-  slow.asked[0]?.fail();
-  await settle();
-  expect([model.connection(), down()]).toEqual(["online", []]);
+  for (const [waitMs, checks] of [
+    [STATUS_REUSE_MS - 1, 1],
+    [1, 2],
+  ] as const) {
+    timers.advance(waitMs);
+    await settle();
+    service.wait();
+    expect(check).toHaveBeenCalledTimes(checks);
+  }
 });
 
-test("one silent endpoint says nothing of a service that responds to other calls", async () => {
-  const { model, recovered, check } = setUp();
-  model.onNetwork(false, { method: "GET", path: "/titles/one", othersServed: true });
-  expect(model.degraded()).toBe(false);
+test("a status that is late, broken or missing says nothing, and holds nobody up", async () => {
+  const { check, asked } = heldCheck();
+  const { model, timers, down } = setUp({ check });
+  const then = vi.fn();
+  for (const end of [() => asked[0]?.fail(), () => asked[1]?.answer({}), () => timers.advance(SILENCE_MS)]) {
+    then.mockClear();
+    model.beforeAction("search", then);
+    end();
+    await settle();
+    expect(then).toHaveBeenCalledWith({ state: "available" });
+    timers.advance(STATUS_REUSE_MS);
+  }
+  asked[2]?.answer({ capabilities: { search: "down" } });
   await settle();
-  expect([check.mock.calls.length, recovered.mock.calls.length]).toEqual([1, 0]);
-});
-
-test("what was concluded from a missing status is dropped once the service responds", async () => {
-  const { model, down, check } = setUp();
-  check.mockRejectedValueOnce(new Error("no answer"));
-  model.noteTransition();
-  await settle();
-  expect(down()).toHaveLength(8);
-  model.onNetwork(true, { method: "GET", path: "/search", status: 503 });
-  expect(down()).toHaveLength(8);
-  model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
   expect(down()).toEqual(["search"]);
 });
 
@@ -110,15 +122,15 @@ test("transitions ask for the status at most every 5 s", async () => {
   expect(check).toHaveBeenCalledTimes(3);
 });
 
-test("a status answer marks what it names, a failed check everything", async () => {
-  const { model, timers, check, down } = setUp();
+test("a status answer marks what it names, a refused one everything", async () => {
+  const { model, timers, check, refuse, down } = setUp();
   check.mockResolvedValueOnce({ capabilities: { search: "down", sync: "odd" } });
   model.noteTransition();
   await settle();
   expect(down()).toEqual(["search"]);
   expect(model.capability("sync")).toBe("unknown");
 
-  check.mockRejectedValueOnce(new Error("500"));
+  check.mockImplementationOnce(refuse);
   timers.advance(5000);
   model.noteTransition();
   await settle();
@@ -157,17 +169,6 @@ test.each(["before", "after"])(
   },
 );
 
-test("calls that failed just before the device noticed don't outlast the lost connection", async () => {
-  const { model, network, check, down } = setUp();
-  model.onNetwork(true, { method: "GET", path: "/search", status: 503 });
-  model.onNetwork(false, { method: "GET", path: "/screens/home" });
-  network.set(false);
-  network.set(true);
-  expect(model.connection()).toBe("online");
-  expect(down()).toEqual(["search"]);
-  expect(check).toHaveBeenCalledTimes(1);
-});
-
 test("an action waits for a fresh status", async () => {
   const { model, timers, check } = setUp();
   const then = vi.fn();
@@ -193,14 +194,16 @@ test("offline, an action is answered without asking", async () => {
 });
 
 test("a retry holds the picture still for at least 500 ms", async () => {
-  const { model, timers, changed, recovered } = setUp();
+  const { model, service, timers, changed, recovered } = setUp();
   const then = vi.fn();
   const ignored = vi.fn();
-  model.onNetwork(false, { method: "GET", path: "/screens/home" });
+  service.lose();
+  await settle();
   changed.mockClear();
 
   model.retry("content", then);
   model.retry("content", ignored);
+  service.find();
   await settle();
   timers.advance(499);
   await settle();
@@ -223,22 +226,6 @@ test("coming back online is one recovery", () => {
   network.set(false);
   expect(recovered).not.toHaveBeenCalled();
   network.set(true);
-  expect(recovered).toHaveBeenCalledTimes(1);
-});
-
-test("a service that answers again is asked at once what else it offers", async () => {
-  const answers: unknown[] = [undefined, up];
-  const check = vi.fn(async () => answers.shift());
-  const { model, down, recovered } = setUp({ check });
-  model.noteTransition();
-  await settle();
-  expect(down()).toEqual([...CAPABILITIES]);
-
-  model.onNetwork(true, { method: "GET", path: "/matches", status: 200 });
-  model.onNetwork(true, { method: "GET", path: "/matches", status: 200 });
-  await settle();
-  expect(check).toHaveBeenCalledTimes(2);
-  expect(down()).toEqual([]);
   expect(recovered).toHaveBeenCalledTimes(1);
 });
 
@@ -286,8 +273,8 @@ test("an endpoint that is out alone takes its feature down once", async () => {
   expect(down()).toEqual(["sync"]);
 });
 
-test("a status check that fails alone takes everything down once", async () => {
-  const { model, timers, check, down } = setUp();
+test("a status that is refused while all else is served takes everything down once", async () => {
+  const { model, timers, check, refuse, down } = setUp();
   const downAfterCheck = async () => {
     timers.advance(STATUS_REUSE_MS);
     model.noteTransition();
@@ -295,19 +282,25 @@ test("a status check that fails alone takes everything down once", async () => {
     return down().length;
   };
   const serve = () => model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
-  check.mockRejectedValue(new Error("503"));
+  check.mockImplementation(refuse);
   expect(await downAfterCheck()).toBe(CAPABILITIES.length);
+  model.onNetwork(true, { method: "GET", path: "/search", status: 503 });
   serve();
-  expect(await downAfterCheck()).toBe(0);
+  expect(down()).toEqual(["search"]);
+  expect(await downAfterCheck()).toBe(1);
 
-  check.mockResolvedValueOnce(up);
-  await downAfterCheck();
+  check.mockImplementationOnce(async () => {
+    await null;
+    model.onNetwork(true, { method: "GET", path: "/status", status: 200 });
+    return up;
+  });
+  expect(await downAfterCheck()).toBe(0);
   expect(await downAfterCheck()).toBe(CAPABILITIES.length);
 });
 
 test("a refused call that belongs to no feature has the status checked", async () => {
-  const { model, timers, check, down, recovered } = setUp();
-  check.mockRejectedValueOnce(new Error("503"));
+  const { model, timers, check, refuse, down, recovered } = setUp();
+  check.mockImplementationOnce(refuse);
   model.onNetwork(true, { method: "GET", path: "/config", status: 503 });
   await settle();
   expect(down()).toEqual([...CAPABILITIES]);
@@ -315,17 +308,4 @@ test("a refused call that belongs to no feature has the status checked", async (
   model.onNetwork(true, { method: "GET", path: "/config", status: 200 });
   await settle();
   expect([down(), recovered.mock.calls.length]).toEqual([[], 1]);
-});
-
-test("one lost response takes nothing away from a service that is well", async () => {
-  const { model, timers, check, down, recovered } = setUp();
-  model.noteTransition();
-  await settle();
-  model.onNetwork(false, { method: "POST", path: "/auth/code/verify" });
-  expect(model.featureState("signIn").state).toBe("unavailable");
-  timers.advance(STATUS_REUSE_MS);
-  await settle();
-  expect([model.connection(), down(), recovered.mock.calls.length]).toEqual(["online", [], 1]);
-  timers.advance(60_000);
-  expect(check).toHaveBeenCalledTimes(2);
 });

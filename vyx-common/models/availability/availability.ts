@@ -5,6 +5,7 @@ import {
   type Timers,
   type Unsubscribe,
 } from "../ports";
+import { type ServiceContact, SILENCE_MS } from "../service/service-contact";
 import { map, oneOf, record, type ValueOf } from "../values";
 import type { Capability } from "./capabilities";
 import {
@@ -22,6 +23,8 @@ export const RETRY_MIN_MS = 500;
 
 export interface AvailabilityOptions {
   network?: NetworkPort;
+  /** Without it the service always counts as reached. */
+  contact?: ServiceContact;
   clock?: Pick<Timers, "now">;
   /** Requests the service's status. */
   check?: () => Promise<unknown>;
@@ -61,8 +64,7 @@ interface Picture {
 
 interface StatusCheck {
   at: number;
-  /** The device lost its connection while the check ran. */
-  cutOff: boolean;
+  /** Settles once the response was handled, or is so late that nobody waits for it any more. */
   done: Promise<void>;
 }
 
@@ -72,7 +74,7 @@ function capabilitiesOf(response: unknown): Readonly<Record<string, unknown>> | 
 }
 
 export function createAvailability(options: AvailabilityOptions = {}): AvailabilityModel {
-  const { network, clock = Date, check, timers } = options;
+  const { network, contact, clock = Date, check, timers } = options;
   const health = createServiceHealth();
   const listeners = createListeners();
   const recoveredListeners = createListeners();
@@ -82,18 +84,16 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
 
   let lastCheck: StatusCheck | undefined;
   let runningCheck: StatusCheck | undefined;
-  let checkOwed = false;
-  let cancelLaterCheck: Unsubscribe | undefined;
 
   const retried = new Set<Capability>();
-  const retryTimers = new Set<Unsubscribe>();
+  const waits = new Set<Unsubscribe>();
   let retriesRunning = 0;
   let afterRetries: (() => void)[] = [];
   let frozen: Picture | undefined;
 
   function picture(): Picture {
     if (frozen) return frozen;
-    const reached = health.reachable() ? "online" : "service-unavailable";
+    const reached = contact?.isLost() ? "service-unavailable" : "online";
     return { connection: connected ? reached : "no-internet", statuses: health.statuses() };
   }
 
@@ -123,25 +123,33 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     if (recovered) recoveredListeners.emit();
   }
 
+  function wait(ms: number, work?: Promise<void>): Promise<void> {
+    if (!timers) return work ?? Promise.resolve();
+    return new Promise((resolve) => {
+      const end = () => {
+        cancel();
+        waits.delete(cancel);
+        resolve();
+      };
+      const cancel = timers.after(ms, end);
+      waits.add(cancel);
+      work?.then(end);
+    });
+  }
+
   function startCheck(ask: () => Promise<unknown>): Promise<void> {
     const number = health.startCheck();
-    const started: StatusCheck = { at: clock.now(), cutOff: false, done: Promise.resolve() };
-    checkOwed = false;
+    async function run() {
+      // No response, or a useless one, says nothing of any feature.
+      const capabilities = await ask().then(capabilitiesOf, () => undefined);
+      if (capabilities && health.takeCheck(number, capabilities)) changed();
+    }
+    const started: StatusCheck = { at: clock.now(), done: wait(SILENCE_MS, run()) };
     lastCheck = started;
     runningCheck = started;
-
-    async function run() {
-      const capabilities = await ask().then(capabilitiesOf, () => undefined);
-      runningCheck = undefined;
-      // Being offline explains the silence: it says nothing of the service, which is asked again on return.
-      if (!capabilities && started.cutOff) {
-        lastCheck = undefined;
-        checkOwed = true;
-        return connected ? startCheck(ask) : undefined;
-      }
-      if (health.takeCheck(number, capabilities)) changed();
-    }
-    started.done = run();
+    started.done.then(() => {
+      if (runningCheck === started) runningCheck = undefined;
+    });
     return started.done;
   }
 
@@ -152,30 +160,35 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     return ageMs >= 0 && ageMs < STATUS_REUSE_MS ? lastCheck.done : undefined;
   }
 
-  const unsubscribeNetwork = network?.subscribe((value) => {
-    if (value === undefined || value === connected) return;
-    connected = value;
-    if (!connected) {
-      if (runningCheck) runningCheck.cutOff = true;
-    } else {
-      // Calls fail before the device notices that it is offline: their silence says nothing of the service.
-      const forgotten = health.forgetSilence();
-      lastCheck = undefined;
-      if (check && !runningCheck && (forgotten || checkOwed)) startCheck(check);
-    }
-    changed();
-  });
-
-  function leastRetryTime(): Promise<void> | undefined {
-    if (!timers) return undefined;
-    return new Promise((resolve) => {
-      const cancel = timers.after(RETRY_MIN_MS, () => {
-        retryTimers.delete(cancel);
-        resolve();
-      });
-      retryTimers.add(cancel);
-    });
+  function checkWhenDue() {
+    if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
   }
+
+  /** What was learnt before says nothing any more. */
+  function checkAnew() {
+    lastCheck = undefined;
+    checkWhenDue();
+  }
+
+  const unsubscribes = [
+    network?.subscribe((value) => {
+      if (value === undefined || value === connected) return;
+      connected = value;
+      if (connected) {
+        // Requests fail before the device notices that it is offline.
+        contact?.forget();
+        runningCheck = undefined;
+        checkAnew();
+      }
+      changed();
+    }),
+    contact?.subscribe(() => {
+      // It may have been just one response that was lost.
+      if (contact.isLost()) checkAnew();
+      changed();
+    }),
+    contact?.onOverdue(checkWhenDue),
+  ];
 
   function endRetry() {
     retriesRunning -= 1;
@@ -188,35 +201,17 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     for (const emit of waiting) emit();
   }
 
-  function checkWhenDue() {
-    if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
-  }
-
-  /** Checks whether more than one response was lost. A check from before the loss can't tell, so another one follows. */
-  function checkAfterLoss(request: RequestOutcome | undefined) {
-    if (request?.path === "/status") return;
-    if (!lastCheck || !recentCheck()) return checkWhenDue();
-    if (!timers || cancelLaterCheck) return;
-    cancelLaterCheck = timers.after(lastCheck.at + STATUS_REUSE_MS - clock.now(), () => {
-      cancelLaterCheck = undefined;
-      if (degraded()) checkWhenDue();
-    });
-  }
-
   return {
     connection: () => picture().connection,
     capability: (feature) => picture().statuses[feature],
     featureState,
     degraded,
     onNetwork(reached, request) {
-      if (!reached && !connected) return;
-      const returned = reached && !health.reachable();
-      if (health.takeCall(reached, request)) changed();
-      // Its silence took every feature down, and this call proves one at most.
-      if (returned && check && connected && !runningCheck) startCheck(check);
-      else if (!reached) checkAfterLoss(request);
+      // Why a response is missing is for the contact to tell.
+      if (!reached || !request) return;
+      if (health.takeCall(request)) changed();
       // What is down isn't requested: only a check finds that it is back. And a call that fails may belong to no feature.
-      else if (isServed(reached, request) === degraded()) checkWhenDue();
+      if (isServed(reached, request) === degraded()) checkWhenDue();
     },
     noteTransition: checkWhenDue,
     beforeAction(feature, then) {
@@ -240,7 +235,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       retriesRunning += 1;
       if (then) afterRetries.push(() => then(featureState(feature)));
       const asked = check && connected ? (runningCheck?.done ?? startCheck(check)) : undefined;
-      const waited = Promise.all([asked, leastRetryTime()]);
+      const waited = Promise.all([asked, wait(RETRY_MIN_MS)]);
       listeners.emit();
       waited.then(endRetry);
       return state;
@@ -249,10 +244,9 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     subscribe: listeners.add,
     onRecovered: recoveredListeners.add,
     dispose() {
-      unsubscribeNetwork?.();
-      cancelLaterCheck?.();
-      for (const cancel of retryTimers) cancel();
-      retryTimers.clear();
+      for (const unsubscribe of unsubscribes) unsubscribe?.();
+      for (const cancel of waits) cancel();
+      waits.clear();
     },
   };
 }

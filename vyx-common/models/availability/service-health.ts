@@ -4,126 +4,96 @@ import type { CapabilityStatus } from "./feature-state";
 
 export type CapabilityStatuses = Readonly<Record<Capability, CapabilityStatus>>;
 
+const STATUS_PATH = "/status";
 const UNAVAILABLE_STATUSES = [502, 503, 504];
 
 /** Whether the service did its part, whatever it responded. */
 export const isServed = (reached: boolean, request: RequestOutcome | undefined): boolean =>
   reached && !UNAVAILABLE_STATUSES.includes(request?.status ?? 0);
 
-const everyCapability = <Value>(value: Value) =>
-  Object.fromEntries(CAPABILITIES.map((feature) => [feature, value])) as Record<Capability, Value>;
+const everyCapability = <Value>(read: (feature: Capability) => Value) =>
+  Object.fromEntries(CAPABILITIES.map((feature) => [feature, read(feature)])) as Record<Capability, Value>;
 
-const statusFrom = (value: unknown): CapabilityStatus | undefined =>
-  value === "up" || value === "down" ? value : undefined;
+interface Refusal {
+  /** Missing when it is the service as a whole. */
+  feature?: Capability;
+  /** The number of the first refusal since the last success. */
+  since: number;
+}
 
-/** Service health from calls and status checks. The newest result holds, however late older ones arrive. */
+/** What the service says of itself: what it serves, what it refuses, and its status. */
 export interface ServiceHealth {
-  reachable(): boolean;
   /** The same record until a status changes. */
   statuses(): CapabilityStatuses;
   /** Numbers a status check at its start, to tell later what has been learnt since. */
   startCheck(): number;
   /** These two return whether anything changed. */
-  takeCall(reached: boolean, request: RequestOutcome | undefined): boolean;
-  /** `capabilities` is missing when the check got no usable response. */
-  takeCheck(check: number, capabilities: Readonly<Record<string, unknown>> | undefined): boolean;
-  /** Forgets what was only concluded from missing responses, and tells whether there was any. */
-  forgetSilence(): boolean;
+  takeCall(request: RequestOutcome): boolean;
+  takeCheck(check: number, capabilities: Readonly<Record<string, unknown>>): boolean;
 }
 
+/**
+ * A feature is down while something of it is refused and nothing of it has been served since the first refusal. So an
+ * endpoint that is out alone, if only for days, doesn't take the others with it each time that it is requested.
+ */
 export function createServiceHealth(): ServiceHealth {
   let count = 0;
-  let reachable = true;
-  let reachableSince = 0;
-  let statuses: CapabilityStatuses = everyCapability<CapabilityStatus>("unknown");
-  const statusSince = everyCapability(0);
-  const silent = new Set<Capability>();
-  /** Endpoints that have failed since they were last served. */
-  const failing = new Set<string>();
-  let lastUsableCall = 0;
-  /** A check has failed, and the service has served other calls since. */
-  let isCheckDoubted = false;
+  let lastCheck = 0;
+  let servedAt = 0;
+  const featureServedAt = everyCapability(() => 0);
+  const refusals = new Map<string, Refusal>();
+  let statuses = everyCapability(statusOf);
 
-  /** A check that ran out of time says nothing of a service that has responded to other calls meanwhile. */
-  const isRefuted = (check: number) => lastUsableCall > check;
-
-  /**
-   * An endpoint that fails again tells nothing new: its feature is down already, or has been found up without it. One
-   * that is out for days would otherwise take the others with it each time that it is requested.
-   */
-  function failsAgain(up: boolean, request: RequestOutcome | undefined): boolean {
-    const endpoint = request?.path.split("?", 1)[0];
-    if (!endpoint) return false;
-    if (up) failing.delete(endpoint);
-    const isKnown = failing.has(endpoint);
-    if (!up) failing.add(endpoint);
-    return isKnown;
+  function statusOf(feature: Capability): CapabilityStatus {
+    for (const refusal of refusals.values()) {
+      if (refusal.feature === undefined && refusal.since > servedAt) return "down";
+      if (refusal.feature === feature && refusal.since > featureServedAt[feature]) return "down";
+    }
+    return featureServedAt[feature] > 0 ? "up" : "unknown";
   }
 
-  function setReachable(value: boolean, number: number): boolean {
-    if (reachableSince > number) return false;
-    const changed = reachable !== value;
-    reachable = value;
-    reachableSince = number;
-    return changed;
+  function refuse(what: string, refusal: Refusal) {
+    if (!refusals.has(what)) refusals.set(what, refusal);
   }
 
-  function setStatus(
-    feature: Capability,
-    status: CapabilityStatus,
-    answered: boolean,
-    number: number,
-  ): boolean {
-    if (statusSince[feature] > number) return false;
-    statusSince[feature] = number;
-    if (answered) silent.delete(feature);
-    else silent.add(feature);
-    if (statuses[feature] === status) return false;
-    statuses = { ...statuses, [feature]: status };
+  function serve(what: string, feature: Capability | undefined, number: number) {
+    refusals.delete(what);
+    servedAt = Math.max(servedAt, number);
+    if (feature) featureServedAt[feature] = Math.max(featureServedAt[feature], number);
+  }
+
+  function hasChanged(): boolean {
+    const before = statuses;
+    const after = everyCapability(statusOf);
+    if (CAPABILITIES.every((feature) => after[feature] === before[feature])) return false;
+    statuses = after;
     return true;
   }
 
-  function forgetSilence(): boolean {
-    const forgotten = silent.size > 0;
-    for (const feature of silent) statuses = { ...statuses, [feature]: "unknown" };
-    silent.clear();
-    return forgotten;
-  }
-
   return {
-    reachable: () => reachable,
     statuses: () => statuses,
-    startCheck: () => ++count,
-    takeCall(reached, request) {
-      // It's that endpoint alone.
-      if (request?.othersServed) return false;
-      const up = isServed(reached, request);
-      if (failsAgain(up, request)) return false;
-      const number = ++count;
-      if (up) lastUsableCall = number;
-      const flipped = setReachable(reached, number);
-      const spoke = up && forgetSilence();
-      if (spoke) isCheckDoubted = true;
-      const feature = request && capabilityOfPath(request.path);
-      const changed = feature && setStatus(feature, up ? "up" : "down", reached, number);
-      return Boolean(changed) || flipped || spoke;
+    startCheck() {
+      count += 1;
+      lastCheck = count;
+      return lastCheck;
+    },
+    takeCall(request) {
+      const endpoint = request.path.split("?", 1)[0] ?? "";
+      const feature = capabilityOfPath(endpoint);
+      const isStatus = endpoint === STATUS_PATH;
+      // What was served while the status was on its way is newer.
+      const number = isStatus ? lastCheck : ++count;
+      if (isServed(true, request)) serve(endpoint, feature, number);
+      else if (feature || isStatus) refuse(endpoint, { ...(feature && { feature }), since: number });
+      return hasChanged();
     },
     takeCheck(check, capabilities) {
-      const answered = capabilities !== undefined;
-      if (!answered && (isCheckDoubted || isRefuted(check))) return false;
-      if (answered) isCheckDoubted = false;
-      let changed = setReachable(answered, check);
       for (const feature of CAPABILITIES) {
-        const status = capabilities ? statusFrom(capabilities[feature]) : "down";
-        if (status && setStatus(feature, status, answered, check)) changed = true;
+        const what = `${STATUS_PATH} ${feature}`;
+        if (capabilities[feature] === "up") serve(what, feature, check);
+        if (capabilities[feature] === "down") refuse(what, { feature, since: check });
       }
-      return changed;
-    },
-    forgetSilence() {
-      failing.clear();
-      const wasReachable = reachable;
-      reachable = true;
-      return forgetSilence() || !wasReachable;
+      return hasChanged();
     },
   };
 }

@@ -1,4 +1,5 @@
 export * from "./device-ports";
+export * from "./fake-contact";
 export * from "./fake-player-engine";
 export * from "./fake-timers";
 export * from "./memory-artwork-cache";

@@ -63,8 +63,6 @@ export interface RequestOutcome {
   method: string;
   path: string;
   status?: number;
-  /** No response came, though other calls were served meanwhile. */
-  othersServed?: boolean;
 }
 
 export interface OnlineStore {

@@ -92,22 +92,19 @@ describe("repeats", () => {
     },
   );
 
-  it("gives each attempt 15 s, tells when it is overdue, and asks for the status once, for 2 s", async () => {
+  it("gives each attempt 15 s, and requests the status once", async () => {
     vi.useFakeTimers();
     try {
-      const onOverdue = vi.fn();
-      const { api, requests, outcomes } = client("silence", { onOverdue });
+      const { api, requests, outcomes } = client("silence");
       const title = failure(api.getTitle("t1"));
-      await vi.advanceTimersByTimeAsync(5000);
-      expect(onOverdue).toHaveBeenCalledTimes(2);
-      await vi.advanceTimersByTimeAsync(39_999);
+      await vi.advanceTimersByTimeAsync(44_999);
       expect(requests).toHaveLength(3);
       expect(outcomes).toEqual([]);
       await vi.advanceTimersByTimeAsync(1);
       expect(await title).toMatchObject({ status: 0, code: "NETWORK" });
 
       const status = failure(api.getStatus());
-      await vi.advanceTimersByTimeAsync(2000);
+      await vi.advanceTimersByTimeAsync(15_000);
       expect(await status).toMatchObject({ status: 0, code: "NETWORK" });
       expect(requests).toHaveLength(4);
       expect(vi.getTimerCount()).toBe(0);
@@ -115,33 +112,6 @@ describe("repeats", () => {
       vi.useRealTimers();
     }
   });
-});
-
-it.each([
-  {
-    others: "are served during the last attempt",
-    atMs: 31_000,
-    status: 404,
-    outcome: { othersServed: true },
-  },
-  { others: "were served before it", atMs: 29_000, status: 200, outcome: {} },
-  { others: "are refused as well", atMs: 31_000, status: 503, outcome: {} },
-])("tells of a call without a response whether others $others", async ({ atMs, status, outcome }) => {
-  vi.useFakeTimers();
-  try {
-    const { fetch } = scriptedFetch(({ url }) =>
-      url.endsWith("/silent") ? "silence" : { status, json: {} },
-    );
-    const { api, outcomes } = client([], { fetch });
-    const silent = failure(api.api("/silent"));
-    await vi.advanceTimersByTimeAsync(atMs);
-    await api.api("/other", { method: "POST" }).catch(() => {});
-    await vi.advanceTimersByTimeAsync(45_000 - atMs);
-    await silent;
-    expect(outcomes.at(-1)).toEqual({ reached: false, method: "GET", path: "/silent", ...outcome });
-  } finally {
-    vi.useRealTimers();
-  }
 });
 
 it("takes a response that came in time, however late a busy thread gets to it", async () => {

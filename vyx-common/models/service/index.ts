@@ -4,7 +4,7 @@ export * from "./error-text";
 export * from "./http";
 export * from "./matches";
 export * from "./me";
-export { type Fields, STATUS_TIMEOUT_MS } from "./operations";
+export type { Fields } from "./operations";
 export {
   type ConsentQuery,
   consentQueryString,
@@ -19,4 +19,5 @@ export * from "./responses";
 export { responsiveTimeout } from "./responsive-timeout";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export { createServiceClock } from "./service-clock";
+export { createServiceContact, type ServiceContact, SILENCE_MS } from "./service-contact";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";

@@ -39,8 +39,6 @@ import {
 } from "./responses";
 import type { CallTimeout, ServiceRequest } from "./service-request";
 
-export const STATUS_TIMEOUT_MS = 2000;
-
 /** Fields to send as they are. */
 export type Fields = Readonly<Record<string, unknown>>;
 
@@ -82,7 +80,7 @@ export function serviceOperations(api: ServiceRequest) {
 
   return {
     getConfig: (signal?: AbortSignal) => read(configRule, "/config", { signal }),
-    getStatus: (signal?: AbortSignal, timeoutMs = STATUS_TIMEOUT_MS) =>
+    getStatus: (signal?: AbortSignal, timeoutMs?: number) =>
       read(statusAnswerRule, "/status", { signal }, { timeoutMs, retry: false }),
     getMe: (signal?: AbortSignal) => read(meRule, "/me", { signal }),
     getScreen: (key: string, query: ScreenQuery, signal?: AbortSignal) =>

@@ -5,8 +5,6 @@ import { responsiveTimeout } from "./responsive-timeout";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
 const ATTEMPT_TIMEOUT_MS = 15_000;
-/** A response is overdue after this time, and again each time that it has passed. */
-const OVERDUE_MS = 2500;
 
 export interface ApiClientOptions {
   /** Without the version. Empty or missing makes every call fail at once. */
@@ -14,8 +12,6 @@ export interface ApiClientOptions {
   fetch: HttpFetch;
   /** Called once for each call, unless the caller cancelled it. */
   onNetwork?: (reached: boolean, request: RequestOutcome) => void;
-  /** Called again and again while a response is overdue: the service may have fallen silent. */
-  onOverdue?: () => void;
   /** Called with every refusal, before the caller gets it. */
   onRefused?: (refusal: ApiError) => void;
   /** For each attempt. */
@@ -39,12 +35,6 @@ export interface ServiceRequests {
   api: ServiceRequest;
 }
 
-interface Attempt {
-  response?: HttpResponse;
-  /** Whether other calls were served meanwhile, where no response came. */
-  othersServed?: boolean;
-}
-
 /** Whoever keeps a response is not to keep the tokens that came with it. */
 function withoutSession(body: unknown): unknown {
   if (typeof body !== "object" || body === null || !Object.hasOwn(body, "session")) return body;
@@ -61,7 +51,6 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
   const { baseUrl, onNetwork, now = Date.now, sleep = defaultSleep, random = Math.random } = options;
   const policy = { ...DEFAULT_RETRY, ...options.retry };
   let locale = options.locale ?? "en";
-  let served = 0;
 
   function headersFor(init: HttpInit): Record<string, string> {
     const headers: Record<string, string> = { "cache-control": "no-cache" };
@@ -71,27 +60,23 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
     return headers;
   }
 
-  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<Attempt> {
-    const servedBefore = served;
+  /** Returns nothing when no response came. */
+  async function attempt(url: string, init: HttpInit, timeoutMs: number): Promise<HttpResponse | undefined> {
     const controller = new AbortController();
     const cancel = () => controller.abort();
     const stopTimeout = responsiveTimeout(timeoutMs, cancel);
-    const overdue = setInterval(() => options.onOverdue?.(), OVERDUE_MS);
     // A signal that has fired already doesn't fire again.
     if (init.signal?.aborted) cancel();
     else init.signal?.addEventListener("abort", cancel, { once: true });
     try {
-      const response = await options.fetch(url, { ...init, signal: controller.signal });
-      if (!mayRepeat(response.status)) served += 1;
-      return { response };
+      return await options.fetch(url, { ...init, signal: controller.signal });
     } catch (error) {
       if (error instanceof ApiError) throw error;
       // Only the signal tells: on devices the error of a cancelled request looks like any other.
       if (init.signal?.aborted) throw abortError();
-      return { othersServed: served > servedBefore };
+      return undefined;
     } finally {
       stopTimeout();
-      clearInterval(overdue);
       init.signal?.removeEventListener("abort", cancel);
     }
   }
@@ -101,13 +86,12 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
 
   async function send(url: string, init: HttpInit, timeoutMs: number, repeats: number) {
     for (let repeated = 0; ; repeated++) {
-      const last = await attempt(url, init, timeoutMs);
-      const { response } = last;
-      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(response?.status)) return last;
+      const response = await attempt(url, init, timeoutMs);
+      if (repeated >= repeats || init.signal?.aborted || !mayRepeat(response?.status)) return response;
       const delayMs = repeatDelayMs(policy, repeated, random(), response && retryAfterOf(response));
-      if (delayMs === undefined) return last;
+      if (delayMs === undefined) return response;
       await sleep(delayMs);
-      if (init.signal?.aborted) return last;
+      if (init.signal?.aborted) return response;
     }
   }
 
@@ -135,16 +119,16 @@ export function createServiceRequest(options: ApiClientOptions): ServiceRequests
       const repeats = method === "GET" && call.retry !== false ? policy.retries : 0;
       const prepared = { ...init, headers: headersFor(init) };
 
-      const { response, othersServed }: Attempt = baseUrl
+      const response = baseUrl
         ? await send(
             `${baseUrl}/v1${path}`,
             prepared,
             call.timeoutMs ?? options.timeoutMs ?? ATTEMPT_TIMEOUT_MS,
             repeats,
           )
-        : {};
+        : undefined;
       if (!response) {
-        onNetwork?.(false, { method, path, ...(othersServed && { othersServed }) });
+        onNetwork?.(false, { method, path });
         throw new ApiError(0, NETWORK_ERROR);
       }
       onNetwork?.(true, { method, path, status: response.status });

@@ -1,0 +1,61 @@
+import { createListeners, type Unsubscribe } from "../ports";
+import type { HttpFetch } from "./http";
+import { responsiveTimeout } from "./responsive-timeout";
+
+/** A response may take this long. Contact is lost when nothing at all was heard of the service meanwhile. */
+export const SILENCE_MS = 4000;
+/** A response that takes longer raises the question whether the service is there, and again each time that it has passed. */
+export const OVERDUE_MS = 1500;
+
+/** Whether anything is heard of the service, whatever it responds. */
+export interface ServiceContact {
+  isLost(): boolean;
+  /** Emits when contact is lost or found again. */
+  subscribe(listener: () => void): Unsubscribe;
+  onOverdue(listener: () => void): Unsubscribe;
+  /** Counts as contact until a request that leaves from now on proves otherwise. */
+  forget(): void;
+}
+
+/** Contact as it shows in the requests that leave through `follow`. */
+export function createServiceContact(): ServiceContact & { follow(fetch: HttpFetch): HttpFetch } {
+  const changes = createListeners();
+  const overdue = createListeners();
+  let isLost = false;
+  let heard = 0;
+
+  function set(lost: boolean) {
+    if (isLost === lost) return;
+    isLost = lost;
+    changes.emit();
+  }
+
+  function hear() {
+    heard += 1;
+    set(false);
+  }
+
+  return {
+    isLost: () => isLost,
+    subscribe: changes.add,
+    onOverdue: overdue.add,
+    forget: hear,
+    follow: (fetch) => async (url, init) => {
+      const heardBefore = heard;
+      const loseUnlessHeard = () => set(isLost || heard === heardBefore);
+      const stopWaiting = responsiveTimeout(SILENCE_MS, loseUnlessHeard);
+      const asking = setInterval(overdue.emit, OVERDUE_MS);
+      try {
+        const response = await fetch(url, init);
+        hear();
+        return response;
+      } catch (error) {
+        if (!init.signal?.aborted) loseUnlessHeard();
+        throw error;
+      } finally {
+        stopWaiting();
+        clearInterval(asking);
+      }
+    },
+  };
+}
