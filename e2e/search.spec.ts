@@ -85,6 +85,27 @@ for (const locale of ["en", "ar"] as const) {
   }
 }
 
+for (const [locale, onwards, back] of [
+  ["en", "right", "left"],
+  ["ar", "left", "right"],
+] as const) {
+  test(`the remote finds a way from every edge of the results, in ${locale}`, async ({ tv }) => {
+    await openSearch(tv, locale);
+    await type(tv, "last");
+    await expect(tv.byId("tv-search-status")).toHaveText(/^7 /);
+    await tv.press("select");
+    await tv.expectFocus(result(0));
+    await tv.press(onwards, onwards, onwards, onwards, onwards);
+    await tv.expectFocus(result(4));
+    await tv.press("down");
+    await tv.expectFocus(result(6));
+    await tv.press("up", "up");
+    await tv.expectFocus(FIELD);
+    await tv.press("down", back, back, back, back, back);
+    await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+  });
+}
+
 test("a key that follows quickly finds the first row while the page still scrolls up to it", async ({
   tv,
 }) => {

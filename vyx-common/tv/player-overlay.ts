@@ -1,8 +1,8 @@
+import { OVERLAY_HIDE_MS } from "../models/playback";
 import type { Timers } from "../models/ports";
 import type { RemoteAction } from "./remote-action";
 
-/** The controls go away this long after the last key. */
-export const OVERLAY_HIDE_MS = 5000;
+export { OVERLAY_HIDE_MS };
 
 /** Controls over the picture while the viewer uses the remote control. Times are in ms. */
 export interface OverlayState {

@@ -1,3 +1,4 @@
+import { CHROME_HIDE_MS } from "vyx-common/models/playback";
 import { tokens } from "./tokens";
 
 /** Measures that several controls and screens share, in layout units unless a unit is named. */
@@ -66,7 +67,7 @@ export const SIZES = {
     option: 44,
     nextCard: 360,
     ring: 64,
-    hideAfterMs: 4000,
+    hideAfterMs: CHROME_HIDE_MS,
     ad: {
       badgeText: 11,
       badgePadX: 10,

@@ -5,7 +5,7 @@ import { TV_SCREENS } from "../../../tv/screens";
 import { TvCard } from "../../../ui/tv/tv-card";
 import { FocusGrid } from "./focus-grid";
 import { RESULT_SHAPE, SEARCH_LAYOUT } from "./search-geometry";
-import { cellOf, SEARCH_COLUMNS } from "./search-moves";
+import { cellOf, SEARCH_COLUMNS } from "./search-grid";
 import { type SearchPageFocus, useBelowFirstRow } from "./use-search-focus";
 
 interface ResultCardProps {

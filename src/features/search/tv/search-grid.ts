@@ -2,7 +2,14 @@ import type { Translate } from "vyx-common/i18n";
 import type { CardItem } from "vyx-common/models/home";
 import { type BrowseTile, type QueryMode, queryMode, type SearchResults } from "vyx-common/models/search";
 import { groupsOf, type SearchRow } from "../app-rows";
-import { SEARCH_COLUMNS } from "./search-moves";
+
+/** Columns of the results. */
+export const SEARCH_COLUMNS = 5;
+
+export const cellOf = (index: number, columns: number = SEARCH_COLUMNS) => ({
+  row: Math.floor(index / columns),
+  col: index % columns,
+});
 
 export interface SearchGrid {
   mode: QueryMode;

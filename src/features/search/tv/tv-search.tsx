@@ -19,8 +19,7 @@ import { useBrowseScreen } from "../use-browse-screen";
 import { GenreTiles } from "./genre-tiles";
 import { ResultCards } from "./result-cards";
 import { genreGrid, RESULT_SHAPE, SEARCH_LAYOUT } from "./search-geometry";
-import { genreTiles, resultCards } from "./search-grid";
-import { SEARCH_COLUMNS } from "./search-moves";
+import { genreTiles, resultCards, SEARCH_COLUMNS } from "./search-grid";
 import { type SearchPageFocus, useSearchFocus } from "./use-search-focus";
 import { type TvSearchState, useTvSearch } from "./use-tv-search";
 

@@ -11,7 +11,7 @@ import { TV_SCREENS } from "../../../tv/screens";
 import { useRemoteAction } from "../../../tv/use-remote-action";
 import { RETURN_REFOCUS_MS } from "../../../ui/tv/tv-text-field";
 import { createFocusFollower } from "./focus-follower";
-import { cellOf } from "./search-moves";
+import { cellOf } from "./search-grid";
 
 type Grid = "result" | "genre";
 

@@ -6,6 +6,10 @@ export interface PlayerTimes {
   player?: { chromeHideMs?: unknown; nextCountdownSec?: unknown };
 }
 
+/** A player's controls hide when nobody has used them for so long: those of films on television, and all others. */
+export const OVERLAY_HIDE_MS = 5000;
+export const CHROME_HIDE_MS = 4000;
+
 export function chromeHideMs({ player }: PlayerTimes, fallback: number): number {
   const ms = player?.chromeHideMs;
   return typeof ms === "number" && Number.isFinite(ms) && ms > 0 ? ms : fallback;
