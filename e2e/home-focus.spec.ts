@@ -134,3 +134,20 @@ test("a first row that arrives late doesn't take focus from the side navigation"
   await tv.page.waitForTimeout(3000);
   await tv.expectFocus("tv.TvHome.navItem.2");
 });
+
+for (const [what, answer] of [
+  ["a home that arrives late", {}],
+  ["the retry of a home that fails late", { status: 400, body: {} }],
+] as const) {
+  test(`${what} doesn't take focus from the side navigation`, async ({ tv, service }) => {
+    await service.signIn();
+    await service.answer({ path: "/v1/screens/home", delayMs: 4000, ...answer });
+    await tv.open();
+    await expect(tv.byId("tv-home-loading")).toBeVisible();
+    await tv.press("left");
+    await tv.expectFocus("tv.TvHome.navItem.2");
+    await expect(tv.byId("tv-home-loading")).toBeHidden();
+    await tv.page.waitForTimeout(1000);
+    await tv.expectFocus("tv.TvHome.navItem.2");
+  });
+}

@@ -40,7 +40,14 @@ function LoadingRow() {
   );
 }
 
-function Notice({ testID, text, onRetry }: { testID: string; text: string; onRetry?: () => void }) {
+interface NoticeProps {
+  testID: string;
+  text: string;
+  onRetry?: () => void;
+  autoFocus?: boolean;
+}
+
+function Notice({ testID, text, onRetry, autoFocus }: NoticeProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { type } = useTvType();
@@ -49,7 +56,7 @@ function Notice({ testID, text, onRetry }: { testID: string; text: string; onRet
       <Text style={[type("tv_body"), { color: c.muted }]}>{text}</Text>
       {onRetry && (
         <TvButton
-          autoFocus
+          autoFocus={autoFocus}
           target={TV_SCREENS.TvHome.target("retry")}
           label={t("common.retry")}
           lang={locale}
@@ -165,7 +172,14 @@ export function TvHome() {
           onNavigate={openFromHeader}
         />
         {isEmpty && <Notice testID="tv-home-empty" text={t("home.empty")} />}
-        {hasFailed && <Notice testID="tv-home-error" text={t("common.loadError")} onRetry={retry} />}
+        {hasFailed && (
+          <Notice
+            testID="tv-home-error"
+            text={t("common.loadError")}
+            onRetry={retry}
+            autoFocus={precedence === "preferred"}
+          />
+        )}
         {!shown && !error && <LoadingRow />}
         {shown && (
           <TvHomeRows

@@ -85,7 +85,9 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
 
   const firstKey = layout.initial && focusKey(layout.initial);
   useEffect(() => {
-    if (!isShown || !firstView || firstKey === null || !guard.shouldAsk(firstKey)) return;
+    // Also while there is nothing to focus yet: a key pressed meanwhile means that the viewer has gone elsewhere.
+    const isAsked = isShown && guard.shouldAsk(firstKey ?? "");
+    if (!isAsked || !firstView || firstKey === null) return;
     return requestFocusUntil(firstView, () => guard.done(firstKey));
   }, [isShown, firstView, firstKey, guard]);
   useTabInitialFocus(TV_SCREENS.TvHome, "railItem", firstView);
