@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { ids } from "../content/ids";
+import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
@@ -66,11 +67,16 @@ test("an answer that was not saved can be put off until the next start", async (
   await tv.expectFocus(control("manage"));
 });
 
-test("a phone reports nothing before the viewer agrees to it", async ({ phone, service }) => {
+function reportsOf({ page }: Application): string[] {
   const reported: string[] = [];
-  phone.page.on("console", (message) => {
+  page.on("console", (message) => {
     if (message.text().startsWith("[analytics:")) reported.push(message.text());
   });
+  return reported;
+}
+
+test("a phone reports nothing before the viewer agrees to it", async ({ phone, service }) => {
+  const reported = reportsOf(phone);
   const film = `/title/${ids.title("last-dhow")}`;
   const sheet = phone.byId("consent-sheet");
   async function watch() {
@@ -111,5 +117,56 @@ for (const [who, profile, build] of [
     await service.answer({ method: "GET", path: "/v1/consent", status: 200, body });
     await service.signIn(profile);
     await expectNotAsked(tv, build);
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`nobody's consent is used for another profile, on a ${device}`, async ({ tv, phone, service }) => {
+    const app = { tv, phone }[device];
+    const reported = reportsOf(app);
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn(null);
+    for (const [profile, agrees] of [
+      ["prf_omar", true],
+      ["prf_layla", false],
+    ] as const) {
+      await other.setActiveProfile(profile, "1234");
+      await other.putConsent({
+        choices: { analytics: agrees, advertising: agrees },
+        textVersion: 1,
+        platform: "android",
+        source: "settings",
+      });
+    }
+    const expectKnown = (choices: object) =>
+      expect.poll(() => stored(app.page), { timeout: 20_000 }).toMatchObject({ choices });
+
+    await service.signIn("prf_omar");
+    await app.open("/", SILENT);
+    await expectKnown({ analytics: true, advertising: true });
+    await service.answer({ method: "GET", path: "/v1/consent", status: 500 });
+    if (device === "tv") {
+      await tv.expectFocus(HERO);
+      await tv.press("left", "up", "up", "select");
+      await tv.expectFocus("tv.TvAccount.profile");
+      await tv.press("select");
+      await tv.expectFocus("tv.TvProfiles.profile.1");
+      await tv.press("left", "select");
+      await tv.expectFocus(HERO);
+      await tv.press("select");
+    } else {
+      await phone.byId("tab-account").click();
+      await phone.page.getByRole("button", { name: "Switch to Layla" }).click();
+      await phone.byId("tab-home").click();
+      await phone.byId("modern-hero-play").first().click();
+    }
+    await expectPlaying(app);
+    const starts = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/"));
+    expect(starts[0]).toMatchObject({ headers: { "x-active-profile": "prf_layla" } });
+    expect(starts[0]?.query).toMatchObject({ adConsent: "not-granted" });
+    expect(reported).toEqual([]);
+
+    await service.answer();
+    await expectKnown({ analytics: false, advertising: false });
   });
 }

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useEffect, useSyncExternalStore } from "react";
+import { createContext, type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
 import { type ConsentStore, type ConsentViewer, consentViewerOf } from "../models/consent";
 import type { RemoteConfigValues } from "../models/remote-config";
 import { usePorts } from "./ports-provider";
@@ -25,7 +25,8 @@ export function ConsentProvider({ store, viewer, usable, children }: ConsentProv
   const unknown = current === null;
   const { signedIn, profileId = null, kids } = current ?? {};
 
-  useEffect(() => {
+  // Before a player starts, whose effects would run first.
+  useLayoutEffect(() => {
     if (signedIn !== undefined) store.setViewer({ signedIn, profileId, kids: kids === true });
   }, [store, signedIn, profileId, kids]);
 

@@ -18,9 +18,18 @@ export interface AdRulesInput {
   engine: EngineKind;
   fetch: AdFetch;
   macros?(personalised: boolean): Promise<AdMacros>;
+  agrees?(): boolean;
 }
 
-export function adRulesAt({ values, platform, environment, engine, fetch, macros }: AdRulesInput): AdRules {
+export function adRulesAt({
+  values,
+  platform,
+  environment,
+  engine,
+  fetch,
+  macros,
+  agrees,
+}: AdRulesInput): AdRules {
   if (!platform) return { ads: false, skip: false, csai: () => undefined };
   const ads = adsInEffect(values, platform, engine);
   const skipEnabled = skipInEffect(values, platform);
@@ -30,6 +39,7 @@ export function adRulesAt({ values, platform, environment, engine, fetch, macros
     tags: csaiTagUrls(values, environment),
     timeoutMs: csaiTimeoutMs(values, platform),
     skipEnabled,
+    agrees,
   };
   const csai = (personalised: boolean): CsaiConfig => ({
     ...config,

@@ -4,6 +4,7 @@ import type { AdFetch } from "vyx-common/models/ads";
 import type { EngineKind } from "vyx-common/models/playback";
 import { signInDevice } from "../../api/client";
 import { remoteValues } from "../../app/config/remote-config";
+import { consentStore } from "../../app/consent/consent";
 import { appEnv } from "../../app/environment";
 import { appPlatform } from "../engine-adapters/client-platform";
 import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
@@ -20,6 +21,7 @@ function playbackAdRules(engine: EngineKind): AdRules {
     engine,
     fetch: adFetch,
     macros: appAdMacros(application, signInDevice()?.deviceId),
+    agrees: () => consentStore().adConsent() === "granted",
   });
 }
 

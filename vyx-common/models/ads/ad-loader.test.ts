@@ -43,6 +43,33 @@ const chainOf = (length: number) =>
     ["ad", vast(inline("ad"))],
   ]);
 
+it("no longer requests personalised ads, nor names the device, once the viewer refuses them", async () => {
+  const urls: string[] = [];
+  let agreed = true;
+  const timers = createFakeTimers();
+  const loader = createAdLoader({
+    async fetch(url) {
+      urls.push(url);
+      return { ok: true, text: async () => vast(inline("ad")) };
+    },
+    timers,
+    platform: "android_tv",
+    personalised: true,
+    agrees: () => agreed,
+    macros: { deviceId: "tv-1" },
+    random: () => 0,
+  });
+  const load = () =>
+    loader.loadBreak({ sources: [tag("ad?device={{DEVICE_ID}}")] }, createAdDeadline(timers, TIMEOUT_MS));
+  await load();
+  agreed = false;
+  await load();
+  expect(urls).toEqual([
+    "http://ads/ad?device=tv-1&correlator=1",
+    "http://ads/ad?device=&correlator=1&npa=1",
+  ]);
+});
+
 describe("wrappers", () => {
   it("are followed five deep, and all of them hear of the ad", async () => {
     const { load, deadline } = setUp(chainOf(5));

@@ -17,6 +17,8 @@ export interface AdLoaderOptions {
   timers: Pick<Timers, "after">;
   platform: ClientPlatform;
   personalised: boolean;
+  /** Personalised ads end with the viewer's consent, also within a film. */
+  agrees?(): boolean;
   media?: MediaPreference;
   random?: Random;
   beacons?: BeaconFirer;
@@ -57,7 +59,9 @@ export function createAdLoader(options: AdLoaderOptions): AdLoader {
   }
 
   async function requestXml(tag: string, deadline: AdDeadline): Promise<XmlElement> {
-    const url = buildAdRequestUrl(tag, options);
+    const personalised = options.personalised && options.agrees?.() !== false;
+    const macros = personalised ? options.macros : { ...options.macros, deviceId: undefined };
+    const url = buildAdRequestUrl(tag, { ...options, personalised, macros });
     if (url === null) throw vastError(VAST_ERROR.schema);
     ensureRunning(deadline);
     const stops: Unsubscribe[] = [];

@@ -19,6 +19,8 @@ export interface CsaiConfig {
   timeoutMs: number;
   skipEnabled: boolean;
   macros?(): Promise<AdMacros>;
+  /** Whether the viewer still agrees to personalised ads. */
+  agrees?(): boolean;
   media?: MediaPreference;
   beacons?: BeaconFirer;
   random?: Random;

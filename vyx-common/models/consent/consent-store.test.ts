@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from "vitest";
-import { createMemoryStorage } from "../memory-ports";
+import { createFakeTimers, createMemoryStorage } from "../memory-ports";
 import type { ConsentAnswer, ConsentViewer } from "./consent";
 import { CONSENT_STORAGE_KEY, createConsentStore } from "./consent-store";
 
@@ -17,7 +17,14 @@ const answer = (on: boolean, more: Partial<ConsentAnswer> = {}): ConsentAnswer =
   ...more,
 });
 
-const HELD = { signedIn: true, kids: false, choices: ALL, effective: answer(true).effective, at: 5 };
+const HELD = {
+  signedIn: true,
+  profileId: "p1",
+  kids: false,
+  choices: ALL,
+  effective: answer(true).effective,
+  at: 5,
+};
 
 /** Calls wait until the test answers them, in any order. */
 function operation() {
@@ -36,10 +43,11 @@ async function start(stored?: string | object, deviceId?: () => Promise<string>)
   const storage = createMemoryStorage(text ? { [CONSENT_STORAGE_KEY]: text } : {});
   const reads = operation();
   const saves = operation();
+  const timers = createFakeTimers(1000);
   const store = createConsentStore({
     api: { getConsent: reads.call, putConsent: saves.call },
     storage,
-    clock: { now: () => 1000 },
+    timers,
     platform: "android_tv",
     deviceId,
   });
@@ -47,7 +55,7 @@ async function start(stored?: string | object, deviceId?: () => Promise<string>)
   const told = vi.fn();
   store.subscribe(told);
   const inStorage = async () => JSON.parse((await storage.get(CONSENT_STORAGE_KEY)) ?? "null");
-  return { store, reads: reads.calls, saves: saves.calls, told, inStorage };
+  return { store, timers, reads: reads.calls, saves: saves.calls, told, inStorage };
 }
 
 /** A viewer is on the first screen and the service has responded. */
@@ -72,17 +80,22 @@ describe("the consent of the last run", () => {
     expect(reads).toHaveLength(0);
   });
 
-  it("goes when somebody else is signed in or out", async () => {
+  it.each([
+    { next: "nobody is signed in", viewer: GUEST },
+    { next: "another profile is active", viewer: { ...ADULT, profileId: "p3" } },
+  ])("goes when $next", async ({ viewer }) => {
     const { store, inStorage } = await start(HELD);
-    store.setViewer(GUEST);
+    store.setViewer(viewer);
     await store.settled();
     expect(store.analyticsAllowed()).toBe(false);
+    expect(store.adConsent()).toBe("not-granted");
+    expect(store.getSnapshot().choices).toBeNull();
     expect(await inStorage()).toBeNull();
   });
 
-  it("grants nothing to a child, yet stays", async () => {
+  it("grants nothing once the profile is a child's, yet stays", async () => {
     const { store, inStorage } = await start(HELD);
-    store.setViewer(CHILD);
+    store.setViewer({ ...ADULT, kids: true });
     await store.settled();
     expect(store.effective()).toEqual({ analytics: false, personalisedAds: false });
     expect(store.getSnapshot()).toMatchObject({ kids: true, choices: ALL });
@@ -90,7 +103,7 @@ describe("the consent of the last run", () => {
   });
 
   it("grants nothing that it doesn't say", async () => {
-    const { store } = await start({ signedIn: true, choices: ALL });
+    const { store } = await start({ signedIn: true, profileId: "p1", choices: ALL });
     expect(store.getSnapshot().choices).toEqual(ALL);
     expect(store.effective()).toEqual({ analytics: false, personalisedAds: false });
   });
@@ -139,6 +152,28 @@ describe("reading", () => {
     reads[2]?.answer(answer(true));
     await store.settled();
     expect(store.analyticsAllowed()).toBe(true);
+  });
+
+  it("is repeated until the service has said what this viewer agreed to", async () => {
+    const { store, reads, timers } = await startAnswered(answer(true));
+    store.setViewer({ ...ADULT, profileId: "p3" });
+    for (const waitMs of [2000, 4000]) {
+      await turn();
+      const asked = reads.length;
+      reads.at(-1)?.fail(new Error("down"));
+      await turn();
+      timers.advance(waitMs - 1);
+      await turn();
+      expect(reads).toHaveLength(asked);
+      timers.advance(1);
+      await turn();
+      expect(reads).toHaveLength(asked + 1);
+    }
+    expect(store.analyticsAllowed()).toBe(false);
+    reads.at(-1)?.answer(answer(true));
+    await turn();
+    expect(store.analyticsAllowed()).toBe(true);
+    expect(timers.pending()).toBe(0);
   });
 
   it("does nothing for the same viewer again", async () => {

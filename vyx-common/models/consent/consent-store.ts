@@ -1,6 +1,7 @@
 import { createListeners, type StoragePort, type Timers, type Unsubscribe } from "../ports";
 import { type ClientPlatform, consentPromptInEffect, type FeatureValues } from "../remote-config";
 import type { ApiClient } from "../service";
+import { retryDelayMs } from "../session";
 import {
   CONSENT_NOT_GRANTED,
   CONSENT_TEXT_VERSION,
@@ -17,7 +18,7 @@ export const CONSENT_STORAGE_KEY = "consent.state";
 export interface ConsentStoreOptions {
   readonly api: Pick<ApiClient, "getConsent" | "putConsent">;
   readonly storage: StoragePort;
-  readonly clock: Pick<Timers, "now">;
+  readonly timers: Pick<Timers, "now" | "after">;
   readonly platform: ClientPlatform;
   readonly deviceId?: string | (() => Promise<string | undefined>);
 }
@@ -27,7 +28,10 @@ export interface ConsentStore {
   setViewer(viewer: ConsentViewer): void;
   /** Consent isn't read from the service before this. */
   firstScreenUsable(): void;
-  /** Returns whether the service gave something new; never fails. */
+  /**
+   * Returns whether the service gave something new; never fails. While the service has said nothing of this viewer, it
+   * is asked again by itself.
+   */
   refresh(): Promise<boolean>;
   /** Fails with the service's error. Nothing changes before the service has responded. */
   save(choices: ConsentChoices, source: string): Promise<void>;
@@ -45,7 +49,7 @@ export interface ConsentStore {
 }
 
 export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
-  const { api, storage, clock, platform } = options;
+  const { api, storage, timers, platform } = options;
   const listeners = createListeners();
   const working = new Set<Promise<void>>();
   let storing = Promise.resolve();
@@ -62,6 +66,8 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
   let lastNumber = 0;
   let newestTaken = 0;
   let lastSave = 0;
+  let failures = 0;
+  let cancelRetry: Unsubscribe = () => {};
 
   const kids = () => viewer?.kids ?? held?.kids ?? false;
   const effective = () => ({ ...(held && !kids() ? held.effective : CONSENT_NOT_GRANTED) });
@@ -89,7 +95,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
 
   function reconcile() {
     if (!held || !viewer) return;
-    if (held.signedIn !== viewer.signedIn) {
+    if (held.signedIn !== viewer.signedIn || held.profileId !== viewer.profileId) {
       held = null;
       serviceAsks = undefined;
       persist();
@@ -101,12 +107,14 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
 
   function take(response: ConsentAnswer, number: number) {
     newestTaken = number;
+    failures = 0;
     held = {
       signedIn: viewer?.signedIn ?? null,
+      profileId: viewer?.profileId ?? null,
       kids: viewer?.kids ?? false,
       choices: response.choices ?? null,
       effective: response.effective,
-      at: clock.now(),
+      at: timers.now(),
     };
     serviceAsks = response.promptDue;
     persist();
@@ -154,7 +162,18 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     }
   }
 
-  const refresh = async () => !disposed && track(read());
+  async function refresh(): Promise<boolean> {
+    if (disposed) return false;
+    cancelRetry();
+    const asked = generation;
+    const isTaken = await track(read());
+    if (!isTaken && !disposed && asked === generation && serviceAsks === undefined) {
+      cancelRetry();
+      cancelRetry = timers.after(retryDelayMs(failures), () => void refresh());
+      failures += 1;
+    }
+    return isTaken;
+  }
 
   async function send({ analytics, advertising }: ConsentChoices, source: string) {
     const asked = generation;
@@ -188,6 +207,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
       viewer = { signedIn, profileId, kids: isKids };
       if (replaces) {
         generation += 1;
+        failures = 0;
         serviceAsks = undefined;
       }
       reconcile();
@@ -220,6 +240,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     },
     dispose() {
       disposed = true;
+      cancelRetry();
     },
   };
 }

@@ -1,9 +1,11 @@
-import { flag, number, orElse, orNull, readValue, record, type ValueOf } from "../values";
+import { flag, number, orElse, orNull, readValue, record, text, type ValueOf } from "../values";
 import { CONSENT_NOT_GRANTED, consentChoicesRule, effectiveConsentRule } from "./consent";
 
 const heldConsent = record(
   { signedIn: flag },
   {
+    /** Null for a guest. Nobody's consent holds for another profile. */
+    profileId: orNull(text),
     kids: orElse(flag, false),
     choices: orNull(consentChoicesRule),
     effective: orElse(effectiveConsentRule, CONSENT_NOT_GRANTED),
@@ -18,9 +20,9 @@ export interface HeldConsent extends Omit<ValueOf<typeof heldConsent>, "signedIn
   signedIn: boolean | null;
 }
 
-export function parseHeld(text: string | null | undefined): HeldConsent | null {
+export function parseHeld(stored: string | null | undefined): HeldConsent | null {
   try {
-    return readValue(heldConsent, JSON.parse(text || "null")) ?? null;
+    return readValue(heldConsent, JSON.parse(stored || "null")) ?? null;
   } catch {
     return null;
   }
