@@ -4,10 +4,9 @@ import type { LoggedRequest } from "../service/control/request-log";
 import { type RunningService, startService } from "../service/start";
 import { setDate } from "./date";
 import { type EarlierRun, earlierRunOf } from "./earlier-run";
+import { eveningOf } from "./guide-time";
 
 const DAY_MS = 86_400_000;
-/** 19:40 in the guide's zone. */
-const EVENING_MS = Date.parse("1970-01-01T15:40:00Z");
 
 const realNow = Date.now;
 let aheadMs = 0;
@@ -15,7 +14,8 @@ setDate(() => realNow() + aheadMs);
 
 /** Whenever scenarios run, each begins on the next evening: then the guide has the same programmes. */
 function beginEvening() {
-  aheadMs = (EVENING_MS - (realNow() % DAY_MS) + DAY_MS) % DAY_MS;
+  const now = realNow();
+  aheadMs = (eveningOf(now) - now + DAY_MS) % DAY_MS;
 }
 
 /** A worker's own service and what a scenario may change in it. */

@@ -9,15 +9,15 @@ import { progressSaved } from "vyx-common/models/playback";
 import type { LifecyclePort, Unsubscribe } from "vyx-common/models/ports";
 import { DEFAULT_RETRY } from "vyx-common/models/service";
 import { useMarkIn, useProgressIn } from "vyx-common/react";
-import { apiClient, serviceNow } from "../../api/client";
+import { apiClient } from "../../api/client";
 import { tvPlatform } from "../../platform/device";
 import { createStorage } from "../../platform/storage/storage";
-import { createTimers } from "../../platform/timers";
 import { randomUuid } from "../../platform/uuid";
 import { SIZES } from "../../ui/theme/sizes";
 import { isKeptBack } from "../content/reads";
 import { availability } from "../online-reporting/online-reporting";
 import { LONGEST_RELOAD_GAP_MS } from "../online-reporting/recovery-reloads";
+import { serviceTimers } from "../service-timers";
 import { activeTitleRule } from "./local-first-title-rule";
 
 let appStore: LocalFirstStore | undefined;
@@ -36,7 +36,7 @@ export function localFirst(): LocalFirstStore {
   appStore ??= createAppLocalFirst({
     storage: createStorage(),
     api: apiClient,
-    timers: { ...createTimers(), now: serviceNow },
+    timers: serviceTimers,
     availability,
     maxItems: syncBudget(),
     titleRule: activeTitleRule,

@@ -7,13 +7,12 @@ import {
   startPlayback,
 } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
-import { serviceNow } from "../../api/client";
 import { contentRuntime } from "../../app/content/content-runtime";
 import { readViewer } from "../../app/content/reads";
 import { localFirst } from "../../app/local-first/local-first";
 import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
-import { timers } from "../../platform/timers";
+import { serviceTimers } from "../../app/service-timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { endLate } from "../session/sessions";
 import { appLocalAds } from "./playback-ads";
@@ -28,7 +27,7 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
   item,
   api: serviceStarts,
   endLate,
-  timers: { ...timers, now: serviceNow },
+  timers: serviceTimers,
   // Only the service knows the streams of single programmes.
   release: item.kind === "live" && item.slotId ? null : (contentRuntime()?.store.active() ?? null),
   session: signedIn ? { signedIn } : null,

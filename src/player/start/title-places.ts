@@ -1,6 +1,5 @@
-import { serviceNow } from "../../api/client";
 import { localFirst } from "../../app/local-first/local-first";
-import { timers } from "../../platform/timers";
+import { serviceTimers } from "../../app/service-timers";
 import { createTitlePlaces, type TitlePlaces, type TitlePlacesOptions } from "./create-title-places";
 
 /** The current viewer's places, for a player that was opened like this. */
@@ -8,4 +7,4 @@ export const titlePlaces = ({
   startSec,
   isDue,
 }: Pick<TitlePlacesOptions, "startSec" | "isDue">): TitlePlaces =>
-  createTitlePlaces({ startSec, isDue, store: localFirst, timers: { ...timers, now: serviceNow } });
+  createTitlePlaces({ startSec, isDue, store: localFirst, timers: serviceTimers });
