@@ -1,59 +1,39 @@
 import type { ExpoConfig } from "expo/config";
+import { buildSettings } from "./scripts/build-settings.cjs";
 
-const setting = (name: string, fallback: string) => process.env[name] ?? fallback;
+const settings = buildSettings();
+const { BFF_BASE_URL = "", CONTENT_BASE_URL = "", FIREBASE_PROJECT, GOOGLE_SERVICES_FILE } = settings;
 
 /** "true" or "false"; anything else leaves the choice to the application. */
 const choice = (name: string) => {
-  const value = process.env[name];
+  const value = settings[name];
   return value === "true" || value === "false" ? value === "true" : undefined;
 };
-
-// Emulators and boxes reach this machine's services by its address in the network, browsers by "localhost".
-const host = setting("SERVICE_HOST", "localhost");
-
-// The project that remote configuration comes from, if any: its settings file for devices, its web settings as JSON
-// for browsers.
-const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
-const firebaseProject = process.env.FIREBASE_PROJECT;
-
-const environment = setting("APP_ENV", "local");
-
-// What the local service needs for an account that a start makes by itself. Others have settings of their own.
-const localService =
-  environment === "local" && !process.env.BFF_BASE_URL
-    ? { codesUrl: `http://${host}:3190/control/codes`, password: "Local-service-1" }
-    : undefined;
-
-const bffBaseUrl = setting("BFF_BASE_URL", `http://${host}:3190`);
-const contentBaseUrl = setting("CONTENT_BASE_URL", `http://${host}:3190`);
 
 /** What the application is built for. `src/platform/build-config` hands it to the running application. */
 const extra = {
   env: {
-    name: environment,
-    bffBaseUrl,
-    contentBaseUrl,
-    allowedHosts: { api: [new URL(bffBaseUrl).host], content: [new URL(contentBaseUrl).host] },
-    devCodesUrl: process.env.DEV_CODES_URL ?? localService?.codesUrl,
+    name: settings.APP_ENV,
+    bffBaseUrl: BFF_BASE_URL,
+    contentBaseUrl: CONTENT_BASE_URL,
+    allowedHosts: { api: [new URL(BFF_BASE_URL).host], content: [new URL(CONTENT_BASE_URL).host] },
+    devCodesUrl: settings.DEV_CODES_URL,
     adapters: { toggles: "remote", captcha: "none", telemetry: "console", analytics: "console" },
     keys: {
-      turnstileSiteKey: process.env.TURNSTILE_SITE_KEY,
-      newRelicAppToken: process.env.NEW_RELIC_APP_TOKEN,
-      newRelicLicenseKey: process.env.NEW_RELIC_LICENSE_KEY,
-      posthogApiKey: process.env.POSTHOG_API_KEY,
+      turnstileSiteKey: settings.TURNSTILE_SITE_KEY,
+      newRelicAppToken: settings.NEW_RELIC_APP_TOKEN,
+      newRelicLicenseKey: settings.NEW_RELIC_LICENSE_KEY,
+      posthogApiKey: settings.POSTHOG_API_KEY,
     },
   },
-  firebase: { android: Boolean(googleServicesFile || firebaseProject) },
-  firebaseProject: firebaseProject ? JSON.parse(firebaseProject) : undefined,
-  // The ad tags of test environments, where remote configuration names none.
-  sampleAdTags: {
-    preroll: setting("SAMPLE_AD_TAG", `http://${host}:5190/ads/preroll`),
-    fallback: setting("SAMPLE_AD_TAG_FALLBACK", `http://${host}:5190/ads/fallback`),
+  firebase: { android: Boolean(GOOGLE_SERVICES_FILE || FIREBASE_PROJECT) },
+  firebaseProject: FIREBASE_PROJECT && JSON.parse(FIREBASE_PROJECT),
+  sampleAdTags: settings.SAMPLE_AD_TAG && {
+    preroll: settings.SAMPLE_AD_TAG,
+    fallback: settings.SAMPLE_AD_TAG_FALLBACK,
   },
-  captchaToken: setting("CAPTCHA_TOKEN", "dev-captcha-ok"),
+  captchaToken: settings.CAPTCHA_TOKEN,
   guestModeEnabled: true,
-  // What a developer wants to see whatever the remote configuration says. In the local environment the first two can
-  // only be switched on, the others only off.
   accountSections: choice("ACCOUNT_SECTIONS"),
   consentPrompt: choice("CONSENT_PROMPT"),
   nativePlayer: choice("NATIVE_PLAYER"),
@@ -61,11 +41,10 @@ const extra = {
   adsSkip: choice("ADS_SKIP"),
   modernHome: choice("MODERN_HOME"),
   liquidGlass: choice("LIQUID_GLASS"),
-  SKIP_AUTH: process.env.SKIP_AUTH === "true",
-  // The throw-away account that such a start makes when the device has none.
+  SKIP_AUTH: settings.SKIP_AUTH === "true",
   devSignIn: {
-    mailDomain: setting("DEV_SIGN_IN_DOMAIN", "example.com"),
-    password: process.env.DEV_SIGN_IN_PASSWORD ?? localService?.password,
+    mailDomain: settings.DEV_SIGN_IN_DOMAIN ?? "example.com",
+    password: settings.DEV_SIGN_IN_PASSWORD,
   },
 };
 
@@ -74,7 +53,7 @@ const GROUND = "#151311";
 const config: ExpoConfig = {
   name: "Pandovira",
   slug: "pandovira-tv",
-  version: "1.0.0",
+  version: settings.VERSION_NAME ?? "1.0.0",
   scheme: "pandovira",
   platforms: ["android", "web"],
   orientation: "default",
@@ -82,9 +61,9 @@ const config: ExpoConfig = {
   icon: "./assets/icon.png",
   android: {
     package: "com.vantrelmedia.pandovira",
-    versionCode: Number(setting("VERSION_CODE", "1")),
+    versionCode: Number(settings.VERSION_CODE ?? 1),
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
-    googleServicesFile,
+    googleServicesFile: GOOGLE_SERVICES_FILE,
     // The template requests them; development builds request the last one again.
     blockedPermissions: [
       "android.permission.READ_EXTERNAL_STORAGE",
@@ -104,8 +83,8 @@ const config: ExpoConfig = {
     ],
     "./scripts/prebuild/remote-keys",
     "./scripts/prebuild/sleeping-remote",
-    ...(environment === "local" ? ["./scripts/prebuild/cleartext-traffic"] : []),
-    ...(googleServicesFile ? ["@react-native-firebase/app"] : []),
+    "./scripts/prebuild/recorded-settings",
+    ...(GOOGLE_SERVICES_FILE ? ["@react-native-firebase/app"] : []),
   ],
   extra,
 };

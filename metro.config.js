@@ -1,7 +1,11 @@
 const fs = require("node:fs");
 const path = require("node:path");
 const { getDefaultConfig } = require("expo/metro-config");
+const { require: requireTypeScript } = require("tsx/cjs/api");
 const { buildSettings } = require("./scripts/build-settings.cjs");
+
+const settings = buildSettings();
+const content = requireTypeScript("./content/pack.ts", __filename).packContent(settings);
 
 const toolkit = path.join(__dirname, "toolkit-web");
 const toolkitExports = path.join(toolkit, "exports");
@@ -33,13 +37,13 @@ const generated = new RegExp(`^(${within(".run")}(?!content-bundle)|${within("an
 config.resolver.blockList = [config.resolver.blockList ?? [], generated].flat();
 
 config.resolver.resolveRequest = (context, moduleName, platform) => {
+  if (content && moduleName === "./built-in-content") return { type: "sourceFile", filePath: content };
   const inside = context.originModulePath.startsWith(toolkit + path.sep);
   const filePath = platform === "web" && !inside ? toolkitFile(moduleName) : undefined;
   return filePath ? { type: "sourceFile", filePath } : context.resolveRequest(context, moduleName, platform);
 };
 
 // The settings become part of a module, whose cached version another build may have made.
-const given = buildSettings().filter((setting) => !setting.endsWith("="));
-if (given.length > 0) config.cacheVersion = given.join();
+config.cacheVersion = JSON.stringify(settings);
 
 module.exports = config;

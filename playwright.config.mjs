@@ -1,7 +1,7 @@
 import { defineConfig } from "@playwright/test";
 import { browserOnPath } from "./scripts/steps.mjs";
 
-const IN_BROWSERS = { testMatch: "**/*.spec.ts", testIgnore: "android/**" };
+const IN_BROWSERS = { testMatch: "**/*.spec.ts", testIgnore: ["android/**", "operator.spec.ts"] };
 
 // Each worker has a service of its own (see e2e/scenario.ts), so that scenarios can't disturb one another.
 export default defineConfig({
@@ -32,8 +32,10 @@ export default defineConfig({
   projects: [
     { name: "content", testMatch: "build/content.mjs" },
     { name: "browser build", testMatch: "build/browser.mjs", dependencies: ["content"] },
+    { name: "operator build", testMatch: "build/operator.mjs", dependencies: ["content"] },
     { name: "android build", testMatch: "build/android.mjs", dependencies: ["content"] },
     { name: "browser", ...IN_BROWSERS, dependencies: ["browser build"] },
+    { name: "operator", testMatch: "operator.spec.ts", dependencies: ["operator build"] },
     { name: "android", testMatch: "android/**/*.spec.ts", dependencies: ["android build"] },
   ],
 });

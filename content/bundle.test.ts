@@ -1,14 +1,12 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { isAudienceScreen } from "vyx-common/models/home";
 import type { BundleManifest } from "../src/app/content/content-bundle-types";
-import { writeBundle } from "./bundle";
-import { assetUrl } from "./home-screens";
+import { writeTestBundle } from "./bundle.fixture";
 import { sha256 } from "./ids";
-import { builtInPictures } from "./pictures";
-import { BUILT_IN, buildRelease, type ReleaseArt } from "./release";
+import { BUILT_IN } from "./release";
 
 const work = mkdtempSync(join(tmpdir(), "content-bundle-"));
 const [artFolder, folder] = [join(work, "art"), join(work, "bundle")];
@@ -16,26 +14,8 @@ const root = join(folder, "android-tv");
 const read = (file: string) => readFileSync(join(root, file));
 let manifest: BundleManifest;
 
-function pack({ drawn = true } = {}) {
-  const art: ReleaseArt = {};
-  for (const { id, variants } of builtInPictures()) {
-    mkdirSync(join(artFolder, id), { recursive: true });
-    if (drawn) writeFileSync(join(artFolder, id, "original.webp"), `${id} original`);
-    art[id] = {};
-    for (const variant of variants) {
-      const text = `${id} ${variant}`;
-      if (drawn) writeFileSync(join(artFolder, id, `${variant}.webp`), text);
-      const url = assetUrl(id, `${variant}.webp`);
-      art[id][variant] = { url, sha256: sha256(text), w: 1, h: 1, bytes: text.length };
-    }
-  }
-  const release = buildRelease(BUILT_IN, "2026-03-10", art);
-  const releaseText = JSON.stringify(release);
-  return writeBundle({ releaseText, release, artFolder, folder, logoFile: () => "original.webp" });
-}
-
 beforeAll(() => {
-  manifest = pack();
+  manifest = writeTestBundle({ artFolder, folder });
 });
 afterAll(() => rmSync(work, { recursive: true }));
 
@@ -71,18 +51,11 @@ test("the home screens differ in language alone, and every picture that they dra
   expect(manifest.artwork).toHaveLength(38);
 });
 
-test("the application's module names every picture once", () => {
-  const entry = readFileSync(join(folder, "index.js"), "utf8");
-  const named = [...entry.matchAll(/require\("\.\/android-tv\/([^"]+\.webp)"\)/g)].map(([, file]) => file);
-  const packed = [...manifest.artwork, ...manifest.release.artwork].map(({ file }) => file);
-  expect(named.sort()).toEqual(packed.sort());
-});
-
 test("a picture that was drawn anew takes the place of the packed one", () => {
   const [poster] = manifest.artwork;
   const source = join(artFolder, ...new URL(poster?.url ?? "").pathname.split("/").slice(-2));
   rmSync(source);
   writeFileSync(source, "another picture");
-  const [again] = pack({ drawn: false }).artwork;
+  const [again] = writeTestBundle({ artFolder, folder, drawn: false }).artwork;
   expect(read(again?.file ?? "").toString()).toBe("another picture");
 });

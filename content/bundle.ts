@@ -16,8 +16,7 @@ import { APP_CONFIGURATION } from "./app-configuration";
 import { drawnImages, homeScreen, type LogoFile } from "./home-screens";
 import { sha256 } from "./ids";
 
-const TARGET = "android-tv";
-const RELEASE_MODULE = "release";
+export const TARGET = "android-tv";
 const LANGUAGES = ["en", "ar"] as const;
 
 interface Parts {
@@ -49,47 +48,6 @@ function keepImages(folder: string, files: ReadonlyMap<string, string>) {
     rmSync(target, { force: true });
     linkSync(source, target);
   }
-}
-
-/** What the application's bundler reads: one module that names every file of the bundle. */
-function entryModule(artwork: BundleManifest["artwork"], release: BundleManifest["release"]): string {
-  const file = (path: string) => `require(${JSON.stringify(`./${TARGET}/${path}`)})`;
-  const lines = [
-    "// Written by content/build.ts. Nothing is read before it is asked for.",
-    "const image = (asset) => (typeof asset === 'number' ? asset : String(asset.uri ?? asset));",
-    "const art = (sha256, asset) => ({ sha256, get asset() { return image(asset()); } });",
-    "exports.bundle = {",
-    `  get manifest() { return ${file("manifest.json")}; },`,
-    "  content: {",
-    ...LANGUAGES.map(
-      (lang) =>
-        `    ${lang}: { get config() { return ${file(`content/${lang}/config.json`)}; }, get home() { return ${file(`content/${lang}/home.json`)}; } },`,
-    ),
-    "  },",
-    "  artwork: {",
-    ...artwork.map(
-      (entry) => `    get ${JSON.stringify(entry.url)}() { return image(${file(entry.file)}); },`,
-    ),
-    "  },",
-    "  release: {",
-    `    get release() { return require("./${RELEASE_MODULE}"); },`,
-    "    artwork: {",
-    ...release.artwork.map(
-      (entry) => `      ${JSON.stringify(entry.slot)}: art("${entry.sha256}", () => ${file(entry.file)}),`,
-    ),
-    "    },",
-    "  },",
-    "};",
-  ];
-  return `${lines.join("\n")}\n`;
-}
-
-/** Devices have the release compiled into their script; a browser reads it four times faster as a text. */
-function writeReleaseModules(folder: string, releaseText: string) {
-  const device = `module.exports = require("./${TARGET}/release/current.json");\n`;
-  const browser = `module.exports = JSON.parse(${JSON.stringify(releaseText)});\n`;
-  writeFileSync(join(folder, `${RELEASE_MODULE}.js`), device);
-  writeFileSync(join(folder, `${RELEASE_MODULE}.web.js`), browser);
 }
 
 /** Writes the content that the application carries, and returns its manifest. */
@@ -172,7 +130,5 @@ export function writeBundle({ releaseText, release, artFolder, logoFile, folder 
     },
   };
   write("manifest.json", `${JSON.stringify(manifest)}\n`);
-  writeReleaseModules(folder, releaseText);
-  writeFileSync(join(folder, "index.js"), entryModule(artwork, manifest.release));
   return manifest;
 }

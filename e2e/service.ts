@@ -1,6 +1,7 @@
 import { type BrowserContext, test as base } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import type { LoggedRequest } from "../service/control/request-log";
+import type { ServiceOptions } from "../service/options";
 import { type RunningService, startService } from "../service/start";
 import { setDate } from "./date";
 import { type EarlierRun, earlierRunOf } from "./earlier-run";
@@ -65,16 +66,23 @@ function createControls({ apiUrl, clientUrl, mediaUrl }: RunningService) {
 
 export type ServiceControls = ReturnType<typeof createControls>;
 
+interface WorkerFixtures {
+  /** What the service has in place of the sample and its client. */
+  serviceOptions: ServiceOptions;
+  running: RunningService;
+}
+
 /** Scenarios of which each worker has a service of its own. */
-export const serviceTest = base.extend<{ service: ServiceControls }, { running: RunningService }>({
+export const serviceTest = base.extend<{ service: ServiceControls }, WorkerFixtures>({
+  serviceOptions: [{}, { scope: "worker", option: true }],
   running: [
-    // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the fixture's needs from this pattern.
-    async ({}, use) => {
+    async ({ serviceOptions }, use) => {
       const running = await startService({
         apiPort: 0,
         mediaPort: 0,
         clientPort: 0,
         clientDir: process.env.CLIENT_DIR,
+        ...serviceOptions,
       });
       await use(running);
       await running.stop();

@@ -10,6 +10,7 @@ import {
   ROOT,
   runSteps,
   say,
+  writeGradleProject,
 } from "./steps.mjs";
 
 const SERVICE_PORTS = [3190, 5190];
@@ -29,9 +30,14 @@ const address = Object.values(networkInterfaces())
   .find((network) => network && !network.internal && network.family === "IPv4")?.address;
 if (!passedOn) say(`The device must reach this machine's services at ${address}.`);
 
+const env = { EXPO_NO_TELEMETRY: "1", ...(!passedOn && address && { SERVICE_HOST: address }) };
+
+// What Gradle embeds is what its project was written for, which may have been another service.
+await runSteps(() => writeGradleProject(env));
+
 const child = spawn("npx", ["expo", "run:android", ...process.argv.slice(2)], {
   cwd: ROOT,
   stdio: "inherit",
-  env: { ...process.env, EXPO_NO_TELEMETRY: "1", ...(!passedOn && address && { SERVICE_HOST: address }) },
+  env: { ...process.env, ...env },
 });
 child.on("exit", (code) => process.exit(code ?? 0));

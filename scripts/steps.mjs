@@ -4,7 +4,7 @@ import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { delimiter, dirname, join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
-import { buildSettings } from "./build-settings.cjs";
+import { givenSettings } from "./build-settings.cjs";
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 export const GENERATED = join(ROOT, ".run");
@@ -136,6 +136,7 @@ const APPLICATION = [
   ...[".env", ".env.local", ".env.production", ".env.production.local"],
   "index.ts",
   "app.config.ts",
+  "scripts/build-settings.cjs",
   "babel.config.js",
   "metro.config.js",
   "package-lock.json",
@@ -145,14 +146,17 @@ const APPLICATION = [
   "vyx-common",
 ];
 
-/** Calls `build` with the folder to write to, unless the client was built there from the very same sources before. */
-function bundle(folder, title, build) {
+/**
+ * Calls `build` with the folder to write to, unless the client was built there from the very same sources before, with
+ * the same settings.
+ */
+function bundle(folder, title, build, settings) {
   const output = join(GENERATED, folder);
   return unlessFresh(
     {
       name: folder,
       inputs: APPLICATION,
-      words: [...buildSettings(), contentStamp()],
+      words: [JSON.stringify(givenSettings({ ...process.env, ...settings })), contentStamp()],
       output,
       title,
     },
@@ -165,17 +169,24 @@ const contentStamp = () => {
   return existsSync(stamp) ? readFileSync(stamp, "utf8") : "";
 };
 
-const exportFor = (platform, output, ...flags) =>
-  must(`Building for ${platform}`, "npx", [
-    ..."expo export --platform".split(" "),
-    platform,
-    "--output-dir",
-    output,
-    ...flags,
-  ]);
+const exportFor = (platform, output, flags = [], env = {}) =>
+  must(
+    `Building for ${platform}`,
+    "npx",
+    ["expo", "export", "--platform", platform, "--output-dir", output, ...flags],
+    { env },
+  );
 
 export const buildClient = () =>
   bundle("client", "Building the client for the browser …", (output) => exportFor("web", output));
+
+/** The client of a service whose operator brings no content for the build. */
+export function buildOperatorClient() {
+  const address = "http://localhost:3190";
+  const settings = { APP_ENV: "prod", BFF_BASE_URL: address, CONTENT_BASE_URL: address };
+  const build = (output) => exportFor("web", output, [], settings);
+  return bundle("operator-client", "Building a client for another service …", build, settings);
+}
 
 const HERMES_FOLDERS = { linux: "linux64-bin", darwin: "osx-bin" };
 
@@ -196,19 +207,25 @@ async function compileForHermes(folder) {
 export const buildAndroid = () =>
   bundle("android", "Building the Android bundle …", async (output) => {
     rmSync(output, { recursive: true, force: true });
-    await exportFor("android", output, "--no-bytecode", "--no-minify");
+    await exportFor("android", output, ["--no-bytecode", "--no-minify"]);
     await compileForHermes(join(output, "_expo/static/js/android"));
   });
 
-const EMBED =
-  "expo export:embed --platform android --entry-file index.ts --dev true --minify false --bundle-output";
-
 /** The same with React's own checks, which a release build leaves out. */
 export const buildAndroidDevelopment = () =>
-  bundle("android-development", "Building the Android bundle for development …", async (output) => {
-    mkdirSync(output, { recursive: true });
-    await must("Building for Android development", "npx", [...EMBED.split(" "), join(output, "index.js")]);
+  bundle("android-development", "Building the Android bundle for development …", (output) => {
+    rmSync(output, { recursive: true, force: true });
+    return exportFor("android", output, ["--dev", "--no-bytecode", "--no-minify"]);
   });
+
+/** Keeps what Gradle has built before. */
+export const writeGradleProject = (env) =>
+  must(
+    "Writing the Gradle project",
+    "npx",
+    ["expo", "prebuild", "--platform", "android", "--no-install", "--no-clean"],
+    { env },
+  );
 
 function onPath(...names) {
   for (const name of names) {

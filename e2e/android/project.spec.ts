@@ -3,50 +3,78 @@ import { cpSync, mkdirSync, readFileSync, rmSync, symlinkSync } from "node:fs";
 import { join, resolve } from "node:path";
 import { expect, test } from "@playwright/test";
 
-const SOURCES = ["app.config.ts", "package.json", "index.ts", "assets", "scripts/prebuild"];
+const SOURCES = ["app.config.ts", "package.json", "index.ts", "assets", "scripts"];
 const PERMISSION = /<uses-permission android:name="android\.permission\.(\w+)"(?![^>]*tools:node="remove")/g;
 
-/** Writes the Gradle project for an environment, beside the sources. */
-function prebuild(environment: string): (file: string) => string {
-  const folder = resolve(".run/android-project", environment);
+/** Writes the Gradle project for these settings, beside the sources. */
+function prebuild(settings: { APP_ENV: string } & Record<string, string>) {
+  const folder = resolve(".run/android-project", settings.APP_ENV);
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   for (const source of SOURCES) cpSync(source, join(folder, source), { recursive: true });
   symlinkSync(resolve("node_modules"), join(folder, "node_modules"));
-  const { status, stdout, stderr } = spawnSync(
-    "npx",
-    ["expo", "prebuild", "--platform", "android", "--no-install"],
-    {
+
+  const call = (args: string[], env = {}) => {
+    const { status, stdout, stderr } = spawnSync("node", args, {
       cwd: folder,
-      env: {
-        ...process.env,
-        APP_ENV: environment,
-        VERSION_CODE: "7",
-        CI: "1",
-        EXPO_OFFLINE: "1",
-        EXPO_NO_TELEMETRY: "1",
-      },
-    },
+      encoding: "utf8",
+      env: { ...process.env, CI: "1", EXPO_OFFLINE: "1", EXPO_NO_TELEMETRY: "1", ...env },
+    });
+    return { status, output: `${stdout}${stderr}` };
+  };
+  const prebuilt = call(
+    ["node_modules/expo/bin/cli", "prebuild", "--platform", "android", "--no-install"],
+    settings,
   );
-  expect(status, `${stdout}${stderr}`).toBe(0);
-  return (file) => readFileSync(join(folder, "android/app", file), "utf8");
+  expect(prebuilt.status, prebuilt.output).toBe(0);
+  return { folder, call, read: (file: string) => readFileSync(join(folder, "android", file), "utf8") };
 }
 
-for (const [environment, allowsCleartext] of [
-  ["local", true],
-  ["production", false],
-] as const) {
-  test(`the Android project requests the permissions that the application needs, in ${environment}`, () => {
-    test.setTimeout(240_000);
-    const read = prebuild(environment);
-    const manifest = read("src/main/AndroidManifest.xml");
-    expect(manifest.includes('android:usesCleartextTraffic="true"')).toBe(allowsCleartext);
-    // A film goes on when the remote falls asleep.
-    expect(manifest).toMatch(/android:configChanges="keyboard\|keyboardHidden\|[^"]*\bnavigation\b/);
-    expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
-    expect(read("src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
-      "KEYCODE_MEDIA_PLAY_PAUSE",
-    );
-    expect(read("build.gradle")).toMatch(/versionCode 7$/m);
+test.describe.configure({ timeout: 240_000 });
+
+test("the Android project for a service is ready for a release, whatever shell Gradle runs in", () => {
+  const { folder, call, read } = prebuild({
+    APP_ENV: "prod",
+    BFF_BASE_URL: "https://api.example.com/",
+    CONTENT_BASE_URL: "https://content.example.com",
+    VERSION_NAME: "2.1",
+    VERSION_CODE: "7",
   });
-}
+  const manifest = read("app/src/main/AndroidManifest.xml");
+  expect(manifest).not.toContain("usesCleartextTraffic");
+  // A film goes on when the remote falls asleep.
+  expect(manifest).toMatch(/android:configChanges="keyboard\|keyboardHidden\|[^"]*\bnavigation\b/);
+  expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
+  expect(read("app/src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
+    "KEYCODE_MEDIA_PLAY_PAUSE",
+  );
+  expect(read("app/build.gradle")).toMatch(/versionCode 7\s+versionName "2\.1"/);
+
+  const embedded = call([
+    "node_modules/expo-constants/scripts/getAppConfig.js",
+    join(folder, "android"),
+    folder,
+  ]);
+  expect(embedded.status, embedded.output).toBe(0);
+  const config = readFileSync(join(folder, "app.config"), "utf8");
+  expect(JSON.parse(config)).toMatchObject({
+    version: "2.1",
+    extra: { env: { name: "prod", bffBaseUrl: "https://api.example.com" } },
+  });
+  expect(config).not.toContain("localhost");
+});
+
+test("Gradle makes no release of the Android project for the local service", () => {
+  const { call } = prebuild({ APP_ENV: "local" });
+  const bundle = [
+    "node_modules/expo/bin/cli",
+    "export:embed",
+    "--platform",
+    "android",
+    "--bundle-output",
+    "script",
+  ];
+  const { status, output } = call([...bundle, "--dev", "false"], { APP_ENV: "prod" });
+  expect(status).not.toBe(0);
+  expect(output).toContain("This Gradle project is for the local service.");
+});

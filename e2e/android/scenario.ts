@@ -11,13 +11,17 @@ import { startEngine } from "./engine";
 const WINDOW = { tv: { width: 960, height: 540 }, phone: { width: 390, height: 844 } } as const;
 const LANGUAGES = { en: "en-US", ar: "ar-AE" } as const;
 
-const RELEASE_FOLDER = ".run/android/_expo/static/js/android";
 const BUNDLES = {
   /** What a television gets. */
-  release: () => `${RELEASE_FOLDER}/${readdirSync(RELEASE_FOLDER).find((name) => name.endsWith(".js"))}`,
+  release: ".run/android",
   /** The same with React's own checks. */
-  development: () => ".run/android-development/index.js",
+  development: ".run/android-development",
 };
+
+function scriptIn(build: string): string {
+  const folder = `${build}/_expo/static/js/android`;
+  return `${folder}/${readdirSync(folder).find((name) => name.endsWith(".js"))}`;
+}
 
 interface StartOptions {
   device: DeviceSettings["kind"];
@@ -61,7 +65,7 @@ export const test = serviceTest.extend<Fixtures>({
           stored: [...(after?.device.stored ?? [["app.locale", locale]]), ...(earlierRun?.stored ?? [])],
           secrets: [...(after?.device.secrets ?? []), ...(earlierRun?.secrets ?? [])],
         },
-        bundle: BUNDLES[bundle](),
+        bundle: scriptIn(BUNDLES[bundle]),
         withAddresses,
       });
       const application = createApplication(engine);

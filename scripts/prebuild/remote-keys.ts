@@ -40,6 +40,8 @@ const PLACES = [
 /** The application consumes the remote's media keys on televisions, and is told of held ones. */
 function addRemoteKeys(activity: string): string {
   return PLACES.reduce((text, { after, added }) => {
+    // The project may have been written before.
+    if (text.includes(added)) return text;
     if (!after.test(text)) throw new Error(`The template's MainActivity has no ${after}`);
     return text.replace(after, (found) => found + added);
   }, activity);

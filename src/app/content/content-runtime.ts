@@ -151,6 +151,16 @@ export async function startContent(options: ContentStartOptions): Promise<Startu
   }
 }
 
+/** Calls back once a device that holds no content receives some. */
+export function onFirstContent(listener: () => void): void {
+  const store = runtime?.store;
+  if (!store || store.active()) return;
+  const stop = store.subscribe(() => {
+    stop();
+    listener();
+  });
+}
+
 function attempt<T>(step: () => T): T | undefined {
   try {
     return step();

@@ -7,7 +7,9 @@ export type Moment =
   /** The application is back in the foreground. */
   | "foreground"
   /** The service can be used again, or the viewer asks for another try. */
-  | "recovery";
+  | "recovery"
+  /** A device that held no content has received some. */
+  | "content";
 
 /** `screen` is the route of the screen that the viewer has come to. */
 const moments = createListeners<[moment: Moment, screen?: string]>();
@@ -17,10 +19,15 @@ export const onMoment = moments.add;
 export const isInForeground = (): boolean => isActive;
 export const noteScreen = (route: string): void => moments.emit("screen", route);
 
-export function startMoments(lifecycle: LifecyclePort, { onRetry }: Pick<OnlineStore, "onRetry">): void {
+export function startMoments(
+  lifecycle: LifecyclePort,
+  { onRetry }: Pick<OnlineStore, "onRetry">,
+  onFirstContent: (listener: () => void) => void,
+): void {
   lifecycle.subscribe((state) => {
     isActive = state === "active";
     if (isActive) moments.emit("foreground");
   });
   onRetry(() => moments.emit("recovery"));
+  onFirstContent(() => moments.emit("content"));
 }

@@ -31,6 +31,7 @@ const Stack = createNativeStackNavigator<ParamListBase>();
 it("reads again whenever what is shown may no longer be true", async () => {
   let setState: (state: LifecycleState) => void = () => {};
   let recover = () => {};
+  let receiveContent = () => {};
   const unsubscribe = () => {};
   startMoments(
     {
@@ -44,6 +45,9 @@ it("reads again whenever what is shown may no longer be true", async () => {
         recover = listener;
         return unsubscribe;
       },
+    },
+    (listener) => {
+      receiveContent = listener;
     },
   );
 
@@ -71,7 +75,8 @@ it("reads again whenever what is shown may no longer be true", async () => {
   expect(log).toEqual(["opened"]);
   expect(await after(() => setState("background"))).toEqual([]);
   expect(await after(() => setState("active"))).toEqual(["no longer opened", "back"]);
-  expect(await after(recover)).toEqual(["no longer back", "recovered"]);
+  expect(await after(receiveContent)).toEqual(["no longer back", "content"]);
+  expect(await after(recover)).toEqual(["no longer content", "recovered"]);
 
   expect(await after(() => navigation.navigate("Other"))).toEqual(["no longer recovered"]);
   expect(await after(() => timers.advance(60_000 + END_CHECK_MS))).toEqual([]);

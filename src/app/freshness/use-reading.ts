@@ -3,8 +3,11 @@ import { type EffectCallback, useCallback, useEffect, useRef } from "react";
 import { timers } from "../../platform/timers";
 import { isInForeground, onMoment } from "./moments";
 
-/** Why a screen reads: it was opened, the viewer is back, the service has recovered, or something on it has ended. */
-export type Occasion = "opened" | "back" | "recovered" | "ended";
+/**
+ * Why a screen reads: it was opened, the viewer is back, the service has recovered, the device has its first content, or
+ * something on the screen has ended.
+ */
+export type Occasion = "opened" | "back" | "recovered" | "content" | "ended";
 
 /** An end is noticed within this time. Not every device reads at the full hour then. */
 export const END_CHECK_MS = 30_000;
@@ -50,6 +53,7 @@ export function useReading(
       onMoment((moment) => {
         if (moment === "foreground" && isFocused()) readAgain("back");
         if (moment === "recovery" && (whileCovered || isFocused())) readAgain("recovered");
+        if (moment === "content" && (whileCovered || isFocused())) readAgain("content");
       }),
     [readAgain, isFocused, whileCovered],
   );

@@ -19,7 +19,7 @@ import { createRemoteConfig } from "../config/remote-config-port";
 import { initConsent } from "../consent/consent";
 import { createArtworkCache } from "../content/artwork-cache";
 import { loadContentBundle } from "../content/content-bundle";
-import { startContent } from "../content/content-runtime";
+import { onFirstContent, startContent } from "../content/content-runtime";
 import { afterFirstPaint, loadHeldContent, startContentUpdate } from "../content/content-update";
 import { noteReadProfile } from "../content/reads";
 import { type AppEnv, appEnv, firebaseConfigured } from "../environment";
@@ -107,7 +107,7 @@ export async function boot(): Promise<Booted | null> {
 
   initPendingProgress();
   startLocalFirst(createLifecycle());
-  startMoments(createLifecycle(), online);
+  startMoments(createLifecycle(), online, onFirstContent);
   followViewer();
   if (await ensureLayoutDirection(locale, reloadForDirection)) return null;
 

@@ -7,8 +7,8 @@ import { TvStateTile } from "../../ui/tv/tv-state-tile";
 import { LOGO, UPRIGHT_PICTURE, WIDE_PICTURE } from "./phone-pictures";
 
 const NAMES = {
-  en: ["The Pearl Ledger", "Ninety Floors Down", "A very long title that no card can hold on a single line"],
-  ar: ["دفتر اللؤلؤ", "تسعون طابقاً إلى الأسفل", "عنوان طويل جداً لا تتسع له أي بطاقة في سطر واحد مهما كبرت"],
+  en: ["A Short Title", "A Title of Two Lines", "A very long title that no card can hold on a single line"],
+  ar: ["عنوان قصير", "عنوان من سطرين", "عنوان طويل جداً لا تتسع له أي بطاقة في سطر واحد مهما كبرت"],
 };
 
 const SHAPES: readonly CardShape[] = ["landscape-240", "portrait-128", "top10", "square", "vertical-132"];

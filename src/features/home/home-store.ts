@@ -170,12 +170,12 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
   }
 
   async function reread(occasion: Occasion) {
-    if (occasion === "opened") return;
+    if (occasion === "opened" || (occasion === "content" && shownNow())) return;
     const endsAt = state.current && screenEndsAt(state.current);
     const hasEnded = endsAt !== undefined && clock.now() >= endsAt;
     if (occasion === "ended" && !hasEnded) return;
     // Who comes back to yesterday's programmes gets today's home, also where the content is newer by now.
-    const explicit = occasion === "recovered" || (occasion === "back" && hasEnded);
+    const explicit = occasion === "recovered" || occasion === "content" || (occasion === "back" && hasEnded);
     const rowsBefore = rowsOf;
     if (explicit || hasEnded || state.error) await fetchScreen(undefined, explicit);
     // Another screen has requested its rows already.

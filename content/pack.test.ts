@@ -1,0 +1,47 @@
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, test } from "vitest";
+import { writeTestBundle } from "./bundle.fixture";
+import { packContent } from "./pack";
+
+const work = mkdtempSync(join(tmpdir(), "packed-content-"));
+const packed = join(work, "packed");
+const operators = join(work, "operator", "android-tv");
+const manifest = writeTestBundle({
+  artFolder: join(work, "art"),
+  folder: join(work, "operator"),
+  env: "prod",
+});
+const pack = (APP_ENV: string, CONTENT_BUNDLE?: string) => packContent({ APP_ENV, CONTENT_BUNDLE }, packed);
+
+afterAll(() => rmSync(work, { recursive: true }));
+
+test("a build for a service without content of its own carries none", () => {
+  expect(pack("prod")).toBeUndefined();
+});
+
+test("the module to bundle names every picture of the operator's content once", () => {
+  const module = readFileSync(pack("prod", operators) ?? "", "utf8");
+  const named = [...module.matchAll(/require\("\.\/android-tv\/([^"]+\.webp)"\)/g)].map(([, file]) => file);
+  const pictures = [...manifest.artwork, ...manifest.release.artwork].map(({ file }) => file);
+  expect(named.sort()).toEqual(pictures.sort());
+});
+
+test("content for another environment is refused", () => {
+  expect(() => pack("pre", operators)).toThrow('it is for "prod", and this build for "pre"');
+});
+
+const [picture] = manifest.release.artwork;
+
+test.each([
+  [picture?.file ?? "", "", `${picture?.file} isn't the file that the manifest names`],
+  ["content/en/home.json", "{}", "content/en/home.json isn't the file that the manifest names"],
+  ["manifest.json", "{", "manifest.json isn't JSON"],
+  ["manifest.json", "{}", "manifest.json: contentVersion: missing"],
+])("content with a damaged %s is refused", (file, damaged, told) => {
+  const whole = readFileSync(join(operators, file));
+  writeFileSync(join(operators, file), damaged);
+  expect(() => pack("prod", operators)).toThrow(told);
+  writeFileSync(join(operators, file), whole);
+});

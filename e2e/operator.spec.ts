@@ -1,0 +1,51 @@
+import { readFileSync } from "node:fs";
+import type { ContentRelease } from "vyx-common/models/content";
+import { expectPlaying } from "./picture";
+import { expect, test } from "./scenario";
+
+const SAMPLE: ContentRelease = JSON.parse(readFileSync(".run/content/release.json", "utf8"));
+const SAMPLE_NAMES = Object.values(SAMPLE.titles).flatMap(({ name }) => [name.en, name.ar]);
+
+const LATE_CONTENT = { path: "/v1/content/*", delayMs: 3000 };
+
+// A client that was built for another service, whose operator brought no content for it.
+test.use({
+  serviceOptions: {
+    clientDir: ".run/operator-client",
+    releaseFile: ".run/content/operator-release.json",
+  },
+});
+
+for (const device of ["tv", "phone"] as const) {
+  test.describe(`on a ${device}`, () => {
+    test("another service's viewers see its titles alone, and play them", async ({ service, tv, phone }) => {
+      const app = device === "tv" ? tv : phone;
+      await service.answer(LATE_CONTENT);
+      await app.page.addInitScript((names) => {
+        const seen = new Set<string>();
+        Object.assign(globalThis, { seen });
+        new MutationObserver(() => {
+          const text = document.body?.textContent ?? "";
+          for (const name of names) if (text.includes(name)) seen.add(name);
+        }).observe(document, { childList: true, subtree: true });
+      }, SAMPLE_NAMES);
+      await app.open();
+      const film = app.page.getByRole("button", { name: /Harbour Story 14/ }).first();
+      await film.click();
+      await app.screen("Title").getByRole("button", { name: "Play" }).first().click();
+      await expectPlaying(app);
+      expect(await app.page.evaluate("[...globalThis.seen]")).toEqual([]);
+    });
+
+    test("a first start without the service shows the home once its content is there", async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      await service.answer(LATE_CONTENT, { path: "/v1/*", status: 0 });
+      await app.open();
+      await expect(app.page.getByText(/Harbour Story/).first()).toBeVisible();
+    });
+  });
+}

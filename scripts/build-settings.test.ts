@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { ENVIRONMENTS } from "vyx-common/models/remote-config";
+import { type BuildSettings, buildSettings } from "./build-settings.cjs";
+
+const SERVICE = {
+  APP_ENV: "prod",
+  BFF_BASE_URL: "https://api.example.com",
+  CONTENT_BASE_URL: "https://content.example.com",
+};
+const settingsOf = (variables: BuildSettings) => buildSettings(variables, []);
+
+test("a build for a service holds nothing of the local one", () => {
+  expect(settingsOf(SERVICE)).toEqual(SERVICE);
+  expect(settingsOf({})).toMatchObject({ APP_ENV: "local", BFF_BASE_URL: "http://localhost:3190" });
+});
+
+test.each<[accepted: string, given: BuildSettings, read: BuildSettings]>([
+  [
+    "slashes at an address's end",
+    { BFF_BASE_URL: "https://a.example//" },
+    { BFF_BASE_URL: "https://a.example" },
+  ],
+  ["a path", { BFF_BASE_URL: "https://a.example/tv/" }, { BFF_BASE_URL: "https://a.example/tv" }],
+  ["http on this machine", { BFF_BASE_URL: "http://localhost:80" }, { BFF_BASE_URL: "http://localhost:80" }],
+  ["blanks around a value", { APP_ENV: " pre " }, { APP_ENV: "pre" }],
+])("accepts %s", (_, given, read) => {
+  expect(settingsOf({ ...SERVICE, ...given })).toEqual({ ...SERVICE, ...read });
+});
+
+test.each<[given: BuildSettings, told: RegExp]>([
+  [
+    { APP_ENV: "production" },
+    /^APP_ENV is "production", which is none of poc, dev, local, test, pre, prod\.$/,
+  ],
+  [{ BFF_BASE_URL: undefined }, /^BFF_BASE_URL is missing/],
+  [{ CONTENT_BASE_URL: " " }, /^CONTENT_BASE_URL is missing/],
+  [{ BFF_BASE_URL: "api.example.com" }, /^BFF_BASE_URL isn't the address of a service: "api.example.com"/],
+  [{ BFF_BASE_URL: "ftp://api.example.com" }, /^BFF_BASE_URL isn't/],
+  [{ CONTENT_BASE_URL: "https://content.example.com/?v=1" }, /^CONTENT_BASE_URL isn't/],
+  [{ BFF_BASE_URL: "http://api.example.com" }, /^BFF_BASE_URL has to begin with https/],
+  [{ VERSION_CODE: "1.2" }, /^VERSION_CODE isn't a whole number/],
+  [{ FIREBASE_PROJECT: "{apiKey}" }, /^FIREBASE_PROJECT isn't JSON/],
+  [{ CONTENT_BUNDLE: "/nowhere" }, /^CONTENT_BUNDLE names a folder without a manifest\.json: "\/nowhere"/],
+])("refuses %j in one line", (given, told) => {
+  expect(() => settingsOf({ ...SERVICE, ...given })).toThrow(told);
+});
+
+test("knows the environments that the remote configuration has", () => {
+  for (const APP_ENV of ENVIRONMENTS) expect(settingsOf({ ...SERVICE, APP_ENV })).toMatchObject({ APP_ENV });
+});
