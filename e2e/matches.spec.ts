@@ -143,6 +143,25 @@ test("goes on here after another screen had taken over", async ({ phone, service
   expect([await starts(service), await stops(service)]).toEqual([2, 0]);
 });
 
+test("stays paused in the background, and leaves playback to another screen", async ({
+  phone,
+  service,
+  page,
+}) => {
+  const [{ matchId }] = await kickOff(service);
+  await service.signIn();
+  await phone.open(`/watch/${matchId}`);
+  await page.getByRole("button", { name: "Pause" }).click();
+  await phone.setVisibility("hidden");
+  await expect.poll(() => stops(service)).toBe(1);
+  await phone.setVisibility("visible");
+  await page.waitForTimeout(2000);
+  expect(await starts(service)).toBe(1);
+  await page.getByRole("button", { name: "Play", exact: true }).click();
+  await expect.poll(() => starts(service)).toBe(2);
+  await expect(page.getByRole("button", { name: "Pause" })).toBeVisible();
+});
+
 test("plays again where another device has finished it meanwhile", async ({ phone, service, page }) => {
   const [{ matchId }] = await kickOff(service);
   const titleId = ids.title("last-dhow");

@@ -128,6 +128,32 @@ for (const device of ["tv", "phone"] as const) {
     expect(items[0]?.positionSec).toBeGreaterThanOrEqual(PLAYED_SEC + 1200);
   });
 
+  test(`a film that was paused in the background leaves playback to another screen until Play, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.signIn();
+    await watchFrom(app, PLAYED_SEC);
+    await PRESSES_PLAY[device](app);
+    await app.setVisibility("hidden");
+    await app.page.waitForTimeout(1000);
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    const { sessionId } = await other.startPlayback(FILM);
+    await app.setVisibility("visible");
+    await app.page.waitForTimeout(4000);
+    await other.heartbeat(sessionId, PLAYED_SEC + 1200);
+    const isPaused = () => app.page.locator("video").evaluate((video: HTMLVideoElement) => video.paused);
+    expect(await isPaused()).toBe(true);
+
+    await PRESSES_PLAY[device](app);
+    await expectNear(app, PLAYED_SEC + 1200);
+    await expectPlaying(app);
+    await expect(other.heartbeat(sessionId, PLAYED_SEC + 1200)).rejects.toMatchObject({ status: 410 });
+  });
+
   test(`an episode that was due goes on where another device got to, on a ${device}`, async ({
     service,
     tv,

@@ -44,13 +44,14 @@ const ALWAYS_PLAYING: Picture = {
 /** Keeps the stream's session while the match plays, without positions: viewers don't resume a match. */
 function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
   const isSignedIn = useSession()?.signedIn === true;
-  useStreamSession(descriptor, () => host.stopped("elsewhere"), {
+  const isResting = usePlayerState(host, (each) => each.isResting());
+  useStreamSession(isResting ? null : descriptor, () => host.stopped("elsewhere"), {
     wanted: isSignedIn ? { item: host.item(), picture: ALWAYS_PLAYING, onRefused: host.refused } : undefined,
     onBeatAccepted: host.beatAccepted,
     onKidsStop: host.stopped,
     onBackground: () => host.stopped("background"),
   });
-  return <Player descriptor={descriptor} onError={host.failed} />;
+  return <Player descriptor={descriptor} onPaused={host.paused} onError={host.failed} />;
 }
 
 const FAILED: StoppedTexts = { title: "state.tryAgain", action: "state.tryAgain" };

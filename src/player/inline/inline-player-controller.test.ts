@@ -39,6 +39,7 @@ async function play(changes: Partial<PlaybackDescriptor> = {}, prepare?: (fake: 
     rules: { ads: true, skip: true, csai: () => undefined },
     deviceAds: { timers, prerollCap: createPrerollCap(timers) },
     locale: "en",
+    onPaused() {},
     onError,
   });
   await player.open();

@@ -26,6 +26,8 @@ export interface InlinePlayerOptions {
   deviceAds: Pick<DeviceAdsOptions, "timers" | "prerollCap">;
   /** The screen's language, in which viewers expect the commentary. */
   locale: Locale;
+  /** The viewer has paused, or goes on. */
+  onPaused(isPaused: boolean): void;
   onError(code: "PLAYBACK"): void;
 }
 
@@ -145,6 +147,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       }
     },
     togglePlay() {
+      options.onPaused(isPlaying);
       if (isPlaying) engine()?.pause();
       else void play();
     },

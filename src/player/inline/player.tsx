@@ -15,18 +15,17 @@ import { PlayerSurface } from "../engine-adapters/player-surface";
 import { usePlayerEngine } from "../engine-adapters/use-player-engine";
 import { usePlayerState } from "../use-player-state";
 import { ControlBar, MuteButton } from "./control-bar";
-import { createInlinePlayerController } from "./inline-player-controller";
+import { createInlinePlayerController, type InlinePlayerOptions } from "./inline-player-controller";
 
-interface PlayerProps {
+interface PlayerProps extends Pick<InlinePlayerOptions, "onPaused" | "onError"> {
   descriptor: PlaybackDescriptor;
-  onError: (code: "PLAYBACK") => void;
 }
 
-function PlayingMatch({ descriptor, onError }: PlayerProps) {
+function PlayingMatch({ descriptor, onPaused, onError }: PlayerProps) {
   const { locale, t } = useI18n();
   const choice = usePlayerEngine();
   const rules = usePlaybackAdRules(choice.kind);
-  const latest = useLatest(onError);
+  const latest = useLatest({ onPaused, onError });
   const [player] = useState(() =>
     createInlinePlayerController({
       descriptor,
@@ -34,7 +33,8 @@ function PlayingMatch({ descriptor, onError }: PlayerProps) {
       rules,
       deviceAds: { timers, prerollCap: prerollCap() },
       locale,
-      onError: (code) => latest.current(code),
+      onPaused: (isPaused) => latest.current.onPaused(isPaused),
+      onError: (code) => latest.current.onError(code),
     }),
   );
   useEffect(() => {

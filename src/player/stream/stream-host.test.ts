@@ -9,7 +9,7 @@ import {
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { createHeldStreams, noAnswer } from "../start/create-held-streams";
 import { placesOf } from "../start/title-places.fixture";
-import { createStreamHost, type FullPlayerMode } from "./stream-host";
+import { createStreamHost, type FullPlayerMode, type StreamHost } from "./stream-host";
 
 const film = (sessionId: string) =>
   ({
@@ -166,6 +166,27 @@ it("goes on after a pause where another device got to", async () => {
   host.reached(701);
   await settled();
   expect(place()).toMatchObject({ sec: 1500 });
+});
+
+it.each<[string, (host: StreamHost) => void]>([
+  ["the application was in the background", (host) => host.stopped("background")],
+  ["another screen lay over it", (host) => host.seen(false)],
+  ["its stream broke", (host) => host.broke()],
+])("leaves what is paused as it is until Play, though %s", async (_, interrupt) => {
+  const { host, place, start } = await playing({ renews: true });
+  host.reached(700);
+  host.paused(true);
+  interrupt(host);
+  host.seen(true);
+  await settled();
+  expect([host.state().status, host.isResting(), start.mock.calls.length]).toEqual(["vod", true, 1]);
+  host.paused(false);
+  await settled();
+  expect([place(), host.isResting(), start.mock.calls.length]).toEqual([
+    { sec: 700, stored: false },
+    false,
+    2,
+  ]);
 });
 
 it("closes when one profile replaces another, not when somebody signs in or out", async () => {

@@ -70,10 +70,14 @@ export function createStreamHost(options: StreamHostOptions) {
   let isNextDeclined = false;
   /** The service knows the session of what plays. */
   let isConfirmed = false;
+  let isPaused = false;
+  let isResting = false;
 
   function show(next: FullPlayerState) {
     if (hasLeft) return;
     state = next;
+    isPaused = false;
+    isResting = false;
     changes.emit();
   }
 
@@ -149,6 +153,15 @@ export function createStreamHost(options: StreamHostOptions) {
     void request(onError, endSession(sessionId));
   }
 
+  /** What the viewer has paused stays on the screen, and starts again with Play: nothing else may do that for them. */
+  function restIfPaused(): boolean {
+    if (isPaused && !isResting) {
+      isResting = true;
+      changes.emit();
+    }
+    return isPaused;
+  }
+
   const playing = (): Answered | undefined =>
     !hasLeft && (state.status === "vod" || state.status === "live") ? state : undefined;
 
@@ -189,10 +202,11 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     stopped(why: StopReason) {
       const last = playing();
-      if (!last) return;
+      if (!last || (why === "background" && restIfPaused())) return;
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
-      if (why === "elsewhere" && last.status === "vod" && last.held && !isConfirmed) goOn();
-      else show(afterEnd({ kind: "stopped", why }));
+      const isExpired = why === "elsewhere" && last.status === "vod" && last.held && !isConfirmed;
+      if (!isExpired) show(afterEnd({ kind: "stopped", why }));
+      else if (!restIfPaused()) goOn();
     },
     /** The service won't let the viewer go on. */
     refused(error: unknown) {
@@ -203,6 +217,7 @@ export function createStreamHost(options: StreamHostOptions) {
       const broken = playing();
       if (!broken) return;
       dropStream();
+      if (restIfPaused()) return;
       if (renewals.renews()) renew(broken.d.sessionId);
       else streamFailed();
     },
@@ -212,6 +227,13 @@ export function createStreamHost(options: StreamHostOptions) {
       dropStream();
       streamFailed();
     },
+    /** The viewer has paused, or goes on. */
+    paused(isNowPaused: boolean) {
+      if (isResting && !isNowPaused) goOn();
+      else isPaused = isNowPaused;
+    },
+    /** What is paused has no session any more. */
+    isResting: () => isResting,
     /** Playback is to go on after a pause in which the viewer may have watched on elsewhere. */
     resumed() {
       if (playing()) goOn();
@@ -226,7 +248,7 @@ export function createStreamHost(options: StreamHostOptions) {
     /** Whether the viewer can see the player. */
     seen(isSeen: boolean) {
       isAway = !isSeen;
-      if (isAway && playing()) show({ status: "background" });
+      if (isAway && playing() && !restIfPaused()) show({ status: "background" });
       else if (isSeen && state.status === "background") goOn();
     },
     /** Leaves the player, once. What it shows stays until it has gone. */

@@ -1,8 +1,10 @@
+import { useEffect, useEffectEvent } from "react";
 import type { LiveDescriptor, PlaybackDescriptor } from "vyx-common/models/playback";
 import { localFirst } from "../../app/local-first/local-first";
 import { useSession } from "../../app/session/session-provider";
 import { useStreamSession } from "../session";
 import { savesPosition } from "../session/saves-position";
+import { usePlayerState } from "../use-player-state";
 import { type HostedPicture, hostSessionOptions } from "./host-session-options";
 import type { StreamHost } from "./stream-host";
 
@@ -13,5 +15,11 @@ type Playing = { vod: PlaybackDescriptor; titleId?: string } | { vod?: undefined
 export function useHostSession(host: StreamHost, playing: Playing, picture: HostedPicture): () => void {
   const isSaved = savesPosition(useSession());
   const options = hostSessionOptions({ ...playing, host, picture, isSaved, store: localFirst() });
-  return useStreamSession(playing.vod ?? playing.live, () => host.stopped("elsewhere"), options);
+  const isResting = usePlayerState(host, (each) => each.isResting());
+
+  const follow = useEffectEvent(() => picture.subscribe(() => host.paused(picture.isPaused())));
+  useEffect(() => follow(), []);
+
+  const served = isResting ? null : (playing.vod ?? playing.live);
+  return useStreamSession(served, () => host.stopped("elsewhere"), options);
 }

@@ -186,6 +186,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         () => host.stopped("elsewhere"),
         () => sessionOptions,
       );
+      driver.subscribe(() => host.paused(driver.isPaused()));
       void driver.open();
       function want(isWanted: boolean) {
         const controls = playWanted(driver.state().controls, isWanted);
