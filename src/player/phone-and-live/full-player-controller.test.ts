@@ -471,7 +471,7 @@ it.each([
   expect(heard.onPosition.mock.lastCall?.[0]).toBe(startSec);
 });
 
-it("offers a programme of the past again once it is over, but asks for another stream of what is on air", async () => {
+it("offers a programme of the past again once it is over, but takes an end of what is on air for a failure", async () => {
   const recorded = await play({ live: past, startSec: 90 });
   recorded.emitEnded();
   expect([recorded.state.position, recorded.player.view()]).toEqual([
