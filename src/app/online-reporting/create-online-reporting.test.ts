@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { createFakeClock, createFakeContact, createFakeTimers } from "vyx-common/models/memory-ports";
 import type { RequestOutcome } from "vyx-common/models/ports";
-import { createOnlineReporting } from "./create-online-reporting";
+import { createOnlineReporting, RECOVERED_SHOWN_MS } from "./create-online-reporting";
 import { RECOVERY_RELOAD_GAP_MS, RECOVERY_SETTLES_MS } from "./recovery-reloads";
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -202,9 +202,16 @@ test("a clock that was set back holds up no reload", () => {
   expect(reload).toHaveBeenCalledTimes(2);
 });
 
-test("the banner tells of a recovery until the next screen or the next trouble", () => {
-  const { bannerState, subscribeBanner, reportConnectivity, reportNetwork, contact, availabilityTransition } =
-    setUp();
+test("the banner tells of a recovery for a while, until the next screen or the next trouble", () => {
+  const {
+    timers,
+    bannerState,
+    subscribeBanner,
+    reportConnectivity,
+    reportNetwork,
+    contact,
+    availabilityTransition,
+  } = setUp();
   const seen: string[] = [];
   subscribeBanner(() => seen.push(bannerState()));
   const last = () => seen.at(-1);
@@ -222,6 +229,11 @@ test("the banner tells of a recovery until the next screen or the next trouble",
   expect(last()).toBe("recovered");
   contact.lose();
   expect(last()).toBe("service-unavailable");
+  contact.find();
+  timers.advance(RECOVERED_SHOWN_MS - 1);
+  expect(last()).toBe("recovered");
+  timers.advance(1);
+  expect(last()).toBe("online");
 });
 
 test("the banner's retry doesn't pile up", async () => {

@@ -18,6 +18,9 @@ import type { ServiceContact } from "vyx-common/models/service";
 import type { BannerState } from "./banner-state";
 import { createRecoveryReloads } from "./recovery-reloads";
 
+/** How long the banner tells of a recovery, unless the viewer comes to another screen before. */
+export const RECOVERED_SHOWN_MS = 10_000;
+
 export interface OnlineReportingOptions {
   timers: Timers;
   getStatus(): Promise<unknown>;
@@ -41,6 +44,7 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   let stopReloading: Unsubscribe | undefined;
   let retryCount = 0;
   let recovered = false;
+  let cancelRecovered: Unsubscribe | undefined;
 
   const network: NetworkPort = { isConnected: () => connectivity, subscribe: connectivityChanges.add };
 
@@ -80,6 +84,8 @@ export function createOnlineReporting(options: OnlineReportingOptions) {
   function setRecovered(value: boolean) {
     if (recovered === value) return;
     recovered = value;
+    cancelRecovered?.();
+    cancelRecovered = value ? timers.after(RECOVERED_SHOWN_MS, () => setRecovered(false)) : undefined;
     bannerChanges.emit();
   }
 
