@@ -70,8 +70,8 @@ for (const device of ["tv", "phone"] as const) {
         await expect.poll(() => homeEvents(app.page)).toEqual(device === "tv" ? [NOTICES[0]] : []);
         return;
       }
-      await expect(app.page.getByRole("button", { name: /The Last Dhow to Muscat.*left/ })).toBeAttached();
-      await expect(app.page.getByRole("button", { name: /^The Pearl Ledger/ }).first()).toBeAttached();
+      await expect(app.page.locator('[data-testid$="-loading"]')).toHaveCount(0);
+      for (const row of OWN_ROWS) await expect(app.page.getByText(row, { exact: true })).toBeAttached();
       expect(await homeEvents(app.page)).toEqual([]);
     });
   }

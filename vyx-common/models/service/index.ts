@@ -19,5 +19,5 @@ export * from "./responses";
 export { responsiveTimeout } from "./responsive-timeout";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export { createServiceClock } from "./service-clock";
-export { createServiceContact, type ServiceContact, SILENCE_MS } from "./service-contact";
+export { createServiceContact, REFRESH_PATH, type ServiceContact, SILENCE_MS } from "./service-contact";
 export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";

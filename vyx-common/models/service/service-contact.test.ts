@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { HttpResponse } from "./http";
-import { createServiceContact, OVERDUE_MS, SILENCE_MS } from "./service-contact";
+import { createServiceContact, OVERDUE_MS, REFRESH_PATH, SILENCE_MS } from "./service-contact";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -18,8 +18,8 @@ function setUp() {
         });
       }),
   );
-  function request(signal?: AbortSignal) {
-    fetch("/", { ...(signal && { signal }) }).catch(() => {});
+  function request(signal?: AbortSignal, path = "/") {
+    fetch(path, { ...(signal && { signal }) }).catch(() => {});
     const sent = waiting.at(-1);
     if (!sent) throw new Error("Nothing was sent");
     return sent;
@@ -69,6 +69,13 @@ it("is lost at once when a connection fails, but not when a request is cancelled
   earlier.fail();
   await vi.advanceTimersByTimeAsync(0);
   expect(contact.isLost()).toBe(false);
+});
+
+it("is lost while the session isn't renewed, for then nothing else is served", async () => {
+  const { contact, request } = setUp();
+  request(undefined, REFRESH_PATH).respond();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(contact.isLost()).toBe(true);
 });
 
 it("tells again and again that a response is overdue, until it is there", async () => {

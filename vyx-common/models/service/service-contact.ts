@@ -1,11 +1,17 @@
 import { createListeners, type Unsubscribe } from "../ports";
-import type { HttpFetch } from "./http";
+import type { HttpFetch, HttpResponse } from "./http";
 import { responsiveTimeout } from "./responsive-timeout";
 
 /** A response may take this long. Contact is lost when nothing at all was heard of the service meanwhile. */
 export const SILENCE_MS = 4000;
 /** A response that takes longer raises the question whether the service is there, and again each time that it has passed. */
 export const OVERDUE_MS = 1500;
+
+export const REFRESH_PATH = "/v1/auth/refresh";
+
+/** Without a renewed session nothing else is served, whatever the service responds. */
+const isNotRenewed = (url: string, { status, ok }: HttpResponse) =>
+  url.endsWith(REFRESH_PATH) && !ok && status !== 401;
 
 /** Whether anything is heard of the service, whatever it responds. */
 export interface ServiceContact {
@@ -47,7 +53,8 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
       const asking = setInterval(overdue.emit, OVERDUE_MS);
       try {
         const response = await fetch(url, init);
-        hear();
+        if (isNotRenewed(url, response)) set(true);
+        else hear();
         return response;
       } catch (error) {
         if (!init.signal?.aborted) loseUnlessHeard();

@@ -7,6 +7,7 @@ import {
   type HttpResponse,
   PROFILE_CHANGED,
   parseRetryAfter,
+  REFRESH_PATH,
 } from "../service";
 import { isRecord } from "../values";
 import { createHeldSession, type Held, holdsTokens } from "./held-session";
@@ -16,7 +17,6 @@ import { changeOf, endsSession } from "./session-change";
 /** An access token that ends sooner than this is renewed before it is used. */
 export const RENEW_BEFORE_MS = 30_000;
 const RENEWAL_TIMEOUT_MS = 15_000;
-const REFRESH_PATH = "/v1/auth/refresh";
 
 export interface TokenSessionOptions {
   fetch: HttpFetch;
