@@ -4,6 +4,7 @@ import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
+const CHILDRENS_FILM = ids.title("lantern-fish");
 const CHANNEL = ids.channel("sahil");
 const NO_START = { path: "/v1/playback/*", status: 503 };
 
@@ -86,3 +87,27 @@ test("what was watched after the service had forgotten the session isn't lost", 
   const stored = async () => (await other.getSyncState()).items.find(({ itemId }) => itemId === FILM);
   await expect.poll(stored).toMatchObject({ positionSec: expect.closeTo(reached, -0.5) });
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a child's daily limit holds without the service too, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = { tv, phone }[device];
+    const rules = { ageBand: "5-8", maxMaturityRank: 1, dailyLimitMin: 30, watchedTodaySec: 30 * 60 - 8 };
+    await service.answer({ path: "/v1/me/profiles/*/policy", status: 200, body: rules });
+    await service.signIn("prf_noor");
+    await app.open();
+    const kept = () => app.page.evaluate(() => localStorage.getItem("session.policies"));
+    await expect.poll(kept).toContain('"dailyLimitMin":30');
+
+    await service.answer({ path: "/v1/*", status: 503 });
+    await app.open(`/play/${CHILDRENS_FILM}`);
+    await expectPlaying(app);
+    const stop = app.byId(device === "tv" ? "tv-player-kids" : "player-kids-stop");
+    await expect(stop).toContainText("That's all the watching for today.", { timeout: 40_000 });
+    await app.open(`/play/${CHILDRENS_FILM}`);
+    await expect(stop).toBeVisible();
+  });
+}

@@ -1,5 +1,5 @@
 import { localDate } from "vyx-common/i18n";
-import { isBedtime } from "vyx-common/models/profiles";
+import * as rules from "vyx-common/models/profiles";
 import type { Profile } from "./records";
 
 export const watchedToday = ({ watched }: Profile, now: number) =>
@@ -10,8 +10,5 @@ export function addWatched(profile: Profile, seconds: number, now: number) {
 }
 
 /** Why a kids profile may not watch now; null while it may. */
-export function kidsStop(profile: Profile, now: number): "KIDS_LIMIT" | "KIDS_BEDTIME" | null {
-  const { bedtime, dailyLimitMin = null } = profile.kids ?? {};
-  if (isBedtime(bedtime, now)) return "KIDS_BEDTIME";
-  return dailyLimitMin !== null && watchedToday(profile, now) >= dailyLimitMin * 60 ? "KIDS_LIMIT" : null;
-}
+export const kidsStop = (profile: Profile, now: number) =>
+  profile.kids && rules.kidsStop({ ...profile.kids, watchedTodaySec: watchedToday(profile, now) }, now);

@@ -50,7 +50,7 @@ export function noteReadPolicy(profileId: string | null | undefined, policy?: Re
 }
 
 export function readViewer(): Viewer {
-  const { audience, maxMaturityRank, blocked, bedtime } = reader;
+  const { audience, maxMaturityRank, blocked } = reader;
   return {
     audience,
     deviceClass: tvPlatform() ? "tv" : "other",
@@ -58,7 +58,6 @@ export function readViewer(): Viewer {
     lang: currentLocale() === "ar" ? "ar" : "en",
     ...(maxMaturityRank !== undefined && { maxMaturityRank }),
     ...(blocked && { blocked }),
-    ...(bedtime && { bedtime }),
   };
 }
 

@@ -1,13 +1,17 @@
 import { createProfilePolicies } from "vyx-common/models/session";
 import { apiClient } from "../../api/client";
 import { createStorage } from "../../platform/storage/storage";
-import { timers } from "../../platform/timers";
 import { noteReadPolicy } from "../content/reads";
 import { onMoment } from "../freshness";
+import { serviceTimers } from "../service-timers";
 import { followSession } from "./session-provider";
 
 /** The rules of the child who watches: one holder for the whole process. */
-export const profilePolicies = createProfilePolicies({ api: apiClient, storage: createStorage(), timers });
+export const profilePolicies = createProfilePolicies({
+  api: apiClient,
+  storage: createStorage(),
+  timers: serviceTimers,
+});
 
 /**
  * From then on every read, and every start of a film, keeps to the rules. They are read again at every moment there is:

@@ -1,7 +1,6 @@
-import { isBedtime } from "vyx-common/models/profiles";
-import { apiClient, serviceNow } from "../../api/client";
-import { readViewer } from "../../app/content/reads";
+import { apiClient } from "../../api/client";
 import { availability, onBackOnline } from "../../app/online-reporting";
+import { profilePolicies } from "../../app/session/profile-policies";
 import { createStorage } from "../../platform/storage/storage";
 import { timers } from "../../platform/timers";
 import { dropSession, isHeldSession } from "../start/held-streams";
@@ -32,7 +31,7 @@ const services = {
   pending,
   live,
   held: { dropSession, isHeldSession },
-  isBedtime: () => isBedtime(readViewer().bedtime, serviceNow()),
+  kidsStop: profilePolicies.stopNow,
 };
 
 export const { keepPosition, forgetPosition, pendingPositions, flushPending, initPendingProgress } = pending;

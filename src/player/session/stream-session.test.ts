@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
-import { onProgressSaved } from "vyx-common/models/playback";
+import { type KidsStopCode, onProgressSaved } from "vyx-common/models/playback";
 import { ApiError } from "vyx-common/models/service";
 import { createLiveSessions } from "./live-sessions";
 import { createDeviceSession, createServerSession, type StreamSessionOptions } from "./stream-session";
@@ -13,7 +13,7 @@ function setUp(options: StreamSessionOptions = {}) {
   const said: string[] = [];
   const failures: { heartbeat?: unknown; stop?: unknown } = {};
   const heldSessions = new Set<string>();
-  const clock = { isBedtime: false };
+  const child: { stop: KidsStopCode | null } = { stop: null };
   const say =
     (...words: string[]) =>
     (...more: unknown[]) =>
@@ -53,7 +53,7 @@ function setUp(options: StreamSessionOptions = {}) {
       dropSession: say("drop"),
       isHeldSession: (id: string) => heldSessions.has(id),
     },
-    isBedtime: () => clock.isBedtime,
+    kidsStop: () => child.stop,
   };
   const session = createServerSession(services, "s1", 5000, say("elsewhere"), () => all);
   async function news() {
@@ -63,7 +63,7 @@ function setUp(options: StreamSessionOptions = {}) {
   const go = (sec: number | undefined) => {
     positionSec = sec;
   };
-  return { timers, session, services, clock, failures, heldSessions, live, news, go, say };
+  return { timers, session, services, child, failures, heldSessions, live, news, go, say };
 }
 
 /** A place on the device that notes what it is given. */
@@ -150,9 +150,9 @@ it("stops for a kids rule, and for nothing else that is forbidden", async () => 
   expect(await news()).toEqual(["beat s1 12", "stop s1 12", "kids KIDS_LIMIT", "forget s1"]);
 });
 
-it("ends at a child's bedtime when the service has no say", async () => {
-  const { timers, session, services, clock, failures, news, go, say } = setUp();
-  clock.isBedtime = true;
+it("ends by a child's rules when the service has no say", async () => {
+  const { timers, session, services, child, failures, news, go, say } = setUp();
+  child.stop = "KIDS_BEDTIME";
   session.beatNow();
   expect(await news()).toEqual(["beat s1 12", "forget s1", "accepted"]);
   failures.heartbeat = NO_ANSWER;
@@ -160,13 +160,13 @@ it("ends at a child's bedtime when the service has no say", async () => {
   session.beatNow();
   expect(await news()).toEqual(["beat s1 13", "stop s1 13", "kids KIDS_BEDTIME", "forget s1"]);
 
-  clock.isBedtime = false;
+  child.stop = null;
   createDeviceSession(services, 300_000, () => ({ onKidsStop: say("kids") }));
   timers.advance(60_000);
   expect(await news()).toEqual([]);
-  clock.isBedtime = true;
+  child.stop = "KIDS_LIMIT";
   timers.advance(60_000);
-  expect(await news()).toEqual(["kids KIDS_BEDTIME"]);
+  expect(await news()).toEqual(["kids KIDS_LIMIT"]);
 });
 
 it("keeps a position that the service couldn't take, first where the viewer's marks are", async () => {
@@ -247,7 +247,7 @@ it("saves on the device while a stream plays that the service doesn't know, long
   const { local, saved } = localTarget();
   let sec = 12;
   const moving = { ...local, position: () => sec };
-  const session = createDeviceSession({ timers, isBedtime: () => false }, 300_000, () => ({ local: moving }));
+  const session = createDeviceSession({ timers, kidsStop: () => null }, 300_000, () => ({ local: moving }));
   timers.advance(10_000);
   expect(saved).toHaveLength(1);
   // Paused: the viewer may watch on elsewhere.

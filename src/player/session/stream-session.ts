@@ -1,6 +1,5 @@
 import {
   beatOutcome,
-  KIDS_BEDTIME,
   type KidsStopCode,
   noAnswer,
   type PlayItem,
@@ -49,8 +48,8 @@ export interface RunningSession {
 }
 
 export interface SessionServices {
-  /** Whether the viewer is a child that may not watch now. */
-  isBedtime(): boolean;
+  /** Why the viewer, who is a child, may not watch now. */
+  kidsStop(): KidsStopCode | null;
   api: Pick<ApiClient, "heartbeat" | "stopSession">;
   timers: Pick<Timers, "every">;
   pending: Pick<PendingProgress, "keepPosition" | "forgetPosition">;
@@ -62,13 +61,13 @@ export interface SessionServices {
 }
 
 /** Without the service, the device checks this often whether a child may still watch. */
-const BEDTIME_CHECK_MS = 20_000;
+const KIDS_CHECK_MS = 20_000;
 /** Saving here costs no request, and what isn't saved goes with the power. */
 const SAVED_WITHIN_MS = 10_000;
 
 /** Keeps the service informed while one of its streams plays, and loses no position when it can't. */
 export function createServerSession(
-  { api, timers, pending, live, held, isBedtime }: SessionServices,
+  { api, timers, pending, live, held, kidsStop }: SessionServices,
   sessionId: string,
   periodMs: number,
   onElsewhere: () => void,
@@ -158,10 +157,10 @@ export function createServerSession(
       return;
     }
     const isUnanswered = noAnswer(error);
-    const kidsStop = isUnanswered && isBedtime() ? KIDS_BEDTIME : outcome;
-    if (kidsStop !== "ok") {
+    const stopCode = (isUnanswered && kidsStop()) || outcome;
+    if (stopCode !== "ok") {
       void endWithPosition();
-      options().onKidsStop?.(kidsStop);
+      options().onKidsStop?.(stopCode);
       return;
     }
     void notTaken(error, positionSec, options());
@@ -204,7 +203,7 @@ export function createServerSession(
 
 /** Keeps the progress of a stream that the service knows nothing of. */
 export function createDeviceSession(
-  { timers, isBedtime }: Pick<SessionServices, "timers" | "isBedtime">,
+  { timers, kidsStop }: Pick<SessionServices, "timers" | "kidsStop">,
   periodMs: number,
   options: () => StreamSessionOptions,
 ): RunningSession {
@@ -218,10 +217,11 @@ export function createDeviceSession(
   };
   const cancelTimers = [
     timers.every(Math.min(periodMs, SAVED_WITHIN_MS), save),
-    timers.every(BEDTIME_CHECK_MS, () => {
-      if (hasStopped || !isBedtime()) return;
+    timers.every(KIDS_CHECK_MS, () => {
+      const stopCode = hasStopped ? null : kidsStop();
+      if (!stopCode) return;
       stop();
-      options().onKidsStop?.(KIDS_BEDTIME);
+      options().onKidsStop?.(stopCode);
     }),
   ];
 

@@ -18,7 +18,7 @@ vi.mock("../../app/online-reporting", () => ({
   onBackOnline: () => () => {},
   availability: { featureState: () => ({ state: "available" }), subscribe: () => () => {} },
 }));
-vi.mock("../../app/content/reads", () => ({ readViewer: () => ({}) }));
+vi.mock("../../app/session/profile-policies", () => ({ profilePolicies: { stopNow: () => null } }));
 vi.mock("../../app/local-first/local-first", () => ({ localFirst: () => ({}) }));
 
 interface Props {

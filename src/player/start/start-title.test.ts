@@ -16,11 +16,11 @@ const world = vi.hoisted(() => ({
   progress: { positionSec: 42 } as object | undefined,
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
-  now: Date.now,
+  kidsStop: null as string | null,
 }));
 vi.mock("../../api/client", () => ({
   apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
-  serviceNow: () => world.now(),
+  serviceNow: Date.now,
 }));
 vi.mock("../../app/content/content-runtime", () => ({
   contentRuntime: () => ({ store: { active: () => world.release } }),
@@ -41,6 +41,9 @@ vi.mock("../../app/local-first/local-first", () => ({
     owner: () => world.owner,
   }),
 }));
+vi.mock("../../app/session/profile-policies", () => ({
+  profilePolicies: { stopNow: () => world.kidsStop },
+}));
 vi.mock("../session/sessions", () => ({ endLate() {} }));
 vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
 
@@ -50,7 +53,13 @@ const NO_ANSWER = new ApiError(503, "DOWN");
 beforeEach(() => {
   setDevice("tv");
   resetReads();
-  Object.assign(world, { outbox: [], owner: "p1", progress: { positionSec: 42 }, loaded: Promise.resolve() });
+  Object.assign(world, {
+    kidsStop: null,
+    outbox: [],
+    owner: "p1",
+    progress: { positionSec: 42 },
+    loaded: Promise.resolve(),
+  });
   world.release = emptyRelease({
     titles: { film: film("Film", { stream }) },
     channels: {
@@ -82,20 +91,9 @@ it("gives a child nothing out of the release that their rules forbid", async () 
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
 });
 
-it("keeps a child's bedtime by the service's clock, though the device's is wrong", async () => {
-  noteReadProfile({ id: "k1", kind: "kids" });
-  noteReadPolicy("k1", { ageBand: "9-12", bedtime: { start: "20:00", end: "07:00" } });
-  for (const [now, outcome] of [
-    ["2026-03-03T15:00:00Z", "held.m3u8"],
-    ["2026-03-03T17:00:00Z", "KIDS_BEDTIME"],
-  ] as const) {
-    world.now = () => Date.parse(now);
-    const started = startLive("news", undefined, true).then(
-      ({ hlsUrl }) => hlsUrl,
-      ({ code }) => code,
-    );
-    expect(await started).toBe(outcome);
-  }
+it("gives a child nothing out of the release while they may not watch", async () => {
+  world.kidsStop = "KIDS_LIMIT";
+  await expect(startLive("news", undefined, true)).rejects.toMatchObject({ code: "KIDS_LIMIT" });
 });
 
 it("passes a refusal on as it came", async () => {

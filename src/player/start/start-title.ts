@@ -13,6 +13,7 @@ import { localFirst } from "../../app/local-first/local-first";
 import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { serviceTimers } from "../../app/service-timers";
+import { profilePolicies } from "../../app/session/profile-policies";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { endLate } from "../session/sessions";
 import { appLocalAds } from "./playback-ads";
@@ -34,6 +35,7 @@ const contextOf = (item: PlayItem, signedIn: boolean): PlaybackStartContext => (
   availability,
   locale: currentLocale() === "ar" ? "ar" : "en",
   viewer: readViewer(),
+  kidsStop: profilePolicies.stopNow,
   resumeSec: (id) => localFirst().progress(id)?.positionSec,
   localAds: appLocalAds(),
 });

@@ -5,11 +5,14 @@ import {
   type SeekRedirect,
   type ServerAdBreak,
 } from "vyx-common/models/playback";
+import { profilePolicies } from "../../app/session/profile-policies";
+import { timers } from "../../platform/timers";
 import { type ScreenCsai, type ScreenCsaiOptions, startScreenCsai } from "../ads/screen-csai";
 import { createPlaybackTracking, type PlaybackTrackingOptions } from "../analytics/playback-tracking";
 import { trackedEngine } from "../analytics/tracked-engine";
 import type { DeviceAdState } from "../chrome/chrome-rules";
 import type { PlayerEngineChoice } from "../engine-adapters/choose-player-engine";
+import { createWatchCount } from "./watch-count";
 
 /** Options for client-side ads. */
 export type DeviceAdsOptions = Pick<
@@ -41,6 +44,11 @@ export function createStreamEngine(options: StreamEngineOptions) {
   const { choice, source, tracked, deviceAds, onSeekResumed, onSeekSettled } = options;
   const navigator = createAdBreakNavigator(tracked.breaks);
   const tracking = createPlaybackTracking(tracked);
+  const countWatching = createWatchCount({
+    timers,
+    watcher: () => profilePolicies.state().profileId,
+    watched: profilePolicies.watched,
+  });
   let engine: PlayerEngine | undefined;
   let ads: ScreenCsai | undefined;
   let isOver = false;
@@ -62,6 +70,7 @@ export function createStreamEngine(options: StreamEngineOptions) {
       {
         onTime: whileOn(options.onTime),
         onPlayingChange: whileOn((isPlaying) => {
+          countWatching(isPlaying);
           ads?.watching(isPlaying);
           if (isPlaying) settleInBreak();
           options.onPlayingChange(isPlaying);
@@ -129,10 +138,12 @@ export function createStreamEngine(options: StreamEngineOptions) {
     end(): boolean {
       const isFirst = !isOver;
       isOver = true;
+      countWatching(false);
       return isFirst;
     },
     async close() {
       isOver = true;
+      countWatching(false);
       ads?.close();
       const closed = engine;
       engine = undefined;

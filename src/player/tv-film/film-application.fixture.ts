@@ -163,7 +163,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
           pause: driver.pause,
         },
       });
-      const services = { api, timers, pending, live, held, isBedtime: () => false };
+      const services = { api, timers, pending, live, held, kidsStop: () => null };
       const session = createPlaybackSession(
         {
           createStreamSession: (...args) => createServerSession(services, ...args),

@@ -10,6 +10,9 @@ import { testService } from "../../../service/testing/test-service";
 import { createFilmApplication, type ItemPlace } from "./film-application.fixture";
 
 vi.mock("../../adapters", () => ({ analytics: () => ({ capture() {} }) }));
+vi.mock("../../app/session/profile-policies", () => ({
+  profilePolicies: { state: () => ({ profileId: null }), watched() {} },
+}));
 
 const RUNS = 20;
 const STEPS = 30;

@@ -1,5 +1,4 @@
 import type { ScreenPlatform } from "../../i18n";
-import type { Bedtime } from "../profiles";
 import type { GuideSpan, LiveNow } from "./live-records";
 import type { AudienceScreen, PersonalRow } from "./screen-records";
 import type { RelatedList, SeasonPage, TitlePage } from "./title-records";
@@ -35,8 +34,6 @@ export interface Viewer {
   maxMaturityRank?: number;
   /** Title ids. */
   blocked?: readonly string[];
-  /** When the viewer may watch nothing. */
-  bedtime?: Bedtime | null;
 }
 
 /** The content reads. The service and the held release return the same shapes. */

@@ -1,4 +1,3 @@
-import type { Bedtime } from "../profiles";
 import type { Audience } from "./content-reads";
 
 /** Who is reading. */
@@ -8,7 +7,6 @@ export interface ReadProfile {
   audience: Audience;
   maxMaturityRank?: number;
   blocked?: readonly string[];
-  bedtime?: Bedtime | null;
 }
 
 /** What reads need of a kids profile's rules. */
@@ -16,7 +14,6 @@ export interface ReadPolicy {
   ageBand?: string | null;
   maxMaturityRank?: number;
   blockedTitleIds?: readonly string[];
-  bedtime?: Bedtime | null;
 }
 
 export const GUEST_READER: ReadProfile = { profileId: null, kind: "guest", audience: "signed-out" };
@@ -41,6 +38,5 @@ export function withPolicy(
     audience: policy.ageBand ? (`kids-${policy.ageBand}` as Audience) : current.audience,
     maxMaturityRank: policy.maxMaturityRank,
     blocked: policy.blockedTitleIds ?? [],
-    bedtime: policy.bedtime,
   };
 }

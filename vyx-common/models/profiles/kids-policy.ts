@@ -35,6 +35,15 @@ export function isBedtime(bedtime: Bedtime | null | undefined, now: number): boo
   return start < end ? time >= start && time < end : time >= start || time < end;
 }
 
+/** Why a child may not watch at this moment, in ms; null while they may. */
+export function kidsStop(
+  policy: Pick<KidsPolicy, "bedtime" | "dailyLimitMin" | "watchedTodaySec">,
+  now: number,
+): "KIDS_BEDTIME" | "KIDS_LIMIT" | null {
+  if (isBedtime(policy.bedtime, now)) return "KIDS_BEDTIME";
+  return kidsMinutesLeft(policy) === 0 ? "KIDS_LIMIT" : null;
+}
+
 interface PolicyReader {
   getProfilePolicy(profileId: string, signal?: AbortSignal): Promise<KidsPolicy>;
 }

@@ -1,3 +1,4 @@
+import "../../brand/pandovira";
 import { expect, it, vi } from "vitest";
 import { createFakeTimers, createMemoryStorage } from "../memory-ports";
 import type { KidsPolicy } from "../profiles";
@@ -45,6 +46,40 @@ it("keeps a child's rules for starts without the service, until the sign-out", a
 
   next.policies.follow({ activeProfile: null, endedBy: "viewer" });
   expect(await storage.get(PROFILE_POLICIES_KEY)).toBeNull();
+});
+
+it("holds a child to the daily limit by what the service said and the device has counted", async () => {
+  const limited = { ...policy, dailyLimitMin: 30, watchedTodaySec: 1500 };
+  const { policies, storage, timers, getProfilePolicy } = setUp();
+  getProfilePolicy.mockResolvedValue(limited);
+  policies.follow(of("noor"));
+  await settled();
+  policies.watched("noor", 299);
+  policies.watched("omar", 600);
+  policies.watched(null, 600);
+  expect(policies.stopNow()).toBeNull();
+  policies.watched("noor", 1);
+  expect(policies.stopNow()).toBe("KIDS_LIMIT");
+
+  // The service hasn't heard of it yet.
+  policies.reload();
+  await settled();
+  expect(policies.stopNow()).toBe("KIDS_LIMIT");
+  policies.follow(of("omar", "adult"));
+  expect(policies.stopNow()).toBeNull();
+
+  const next = setUp(storage);
+  next.getProfilePolicy.mockImplementation(down);
+  await next.policies.restore();
+  next.policies.follow(of("noor"));
+  expect(next.policies.stopNow()).toBe("KIDS_LIMIT");
+  expect(next.policies.state().policy?.watchedTodaySec).toBe(1800);
+  // Midnight in the market's zone, four hours before that in UTC.
+  next.timers.advance(20 * 3_600_000 - 1);
+  expect(next.policies.stopNow()).toBe("KIDS_LIMIT");
+  next.timers.advance(1);
+  expect(next.policies.stopNow()).toBeNull();
+  expect(timers.pending()).toBe(0);
 });
 
 it("asks again until the service answers, and for nobody who is gone", async () => {

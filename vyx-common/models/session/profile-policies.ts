@@ -1,9 +1,10 @@
 import { createListeners, type StoragePort, type Timers, type Unsubscribe } from "../ports";
-import { type KidsPolicy, kidsPolicyRule } from "../profiles";
+import { type KidsPolicy, kidsPolicyRule, kidsStop } from "../profiles";
 import { type ApiClient, isAbortError } from "../service";
 import { map, readValue } from "../values";
 import type { SessionState } from "./account-session";
 import { retryDelayMs } from "./me-state";
+import { createWatchTime } from "./watch-time";
 
 export const PROFILE_POLICIES_KEY = "session.policies";
 
@@ -24,6 +25,10 @@ export interface ProfilePolicies {
   follow(session: Pick<SessionState, "activeProfile" | "endedBy">): void;
   /** Rules that are held stay in force meanwhile. */
   reload(): void;
+  /** Why the child who watches may not watch now; null while they may, and for everybody else. */
+  stopNow(): ReturnType<typeof kidsStop>;
+  /** Somebody has watched for so long on this device. Only a child's time counts. */
+  watched(profileId: string | null, sec: number): void;
   /** The same record until something changes. */
   state(): PolicyState;
   subscribe(listener: () => void): Unsubscribe;
@@ -32,7 +37,8 @@ export interface ProfilePolicies {
 export interface ProfilePoliciesOptions {
   api: Pick<ApiClient, "getProfilePolicy">;
   storage: StoragePort;
-  timers: Pick<Timers, "after">;
+  /** By the service's clock. */
+  timers: Pick<Timers, "after" | "now">;
 }
 
 const NO_POLICY: PolicyState = { profileId: null, policy: null, loading: false };
@@ -40,6 +46,7 @@ const NO_POLICY: PolicyState = { profileId: null, policy: null, loading: false }
 /** Keeps the rules of the account's kids profiles on the device, so that they hold without the service too. */
 export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesOptions): ProfilePolicies {
   const changes = createListeners();
+  const watchTime = createWatchTime(storage, timers);
   let kept: ReadonlyMap<string, KidsPolicy> = new Map();
   let state = NO_POLICY;
   let request = new AbortController();
@@ -50,7 +57,13 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
     changes.emit();
   }
 
+  function policyOf(profileId: string): KidsPolicy | null {
+    const policy = kept.get(profileId);
+    return policy ? { ...policy, watchedTodaySec: watchTime.today(profileId) } : null;
+  }
+
   function keep(profileId: string, policy: KidsPolicy) {
+    watchTime.said(profileId, policy.watchedTodaySec);
     kept = new Map(kept).set(profileId, policy);
     // Should this fail, the next start begins with older rules.
     storage.set(PROFILE_POLICIES_KEY, JSON.stringify(Object.fromEntries(kept))).catch(() => {});
@@ -58,6 +71,7 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
 
   function forgetAll() {
     kept = new Map();
+    watchTime.forgetAll();
     storage.remove(PROFILE_POLICIES_KEY).catch(() => {});
   }
 
@@ -74,21 +88,22 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       const policy = await api.getProfilePolicy(profileId, signal);
       if (signal.aborted) return;
       keep(profileId, policy);
-      show({ profileId, policy, loading: false });
+      show({ profileId, policy: policyOf(profileId), loading: false });
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return;
-      show({ ...state, loading: false, error });
+      show({ ...state, policy: policyOf(profileId), loading: false, error });
       cancelRetry = timers.after(retryDelayMs(failures), () => void ask(profileId, failures + 1));
     }
   }
 
   function load(profileId: string) {
-    show({ profileId, policy: kept.get(profileId) ?? null, loading: true });
+    show({ profileId, policy: policyOf(profileId), loading: true });
     void ask(profileId, 0);
   }
 
   return {
     async restore() {
+      await watchTime.restore();
       try {
         const stored: unknown = JSON.parse((await storage.get(PROFILE_POLICIES_KEY)) ?? "{}");
         kept = new Map(Object.entries(readValue(map(kidsPolicyRule), stored) ?? {}));
@@ -109,6 +124,13 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       if (!profileId || loading) return;
       if (policy) void ask(profileId, 0);
       else load(profileId);
+    },
+    stopNow() {
+      const policy = state.profileId && policyOf(state.profileId);
+      return policy ? kidsStop(policy, timers.now()) : null;
+    },
+    watched(profileId, sec) {
+      if (profileId && kept.has(profileId)) watchTime.add(profileId, sec);
     },
     state: () => state,
     subscribe: changes.add,

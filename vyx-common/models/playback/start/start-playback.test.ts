@@ -155,11 +155,7 @@ describe("the way to start", () => {
     ["out of the release without an answer", { session }, new ApiError(503, "MAINTENANCE"), { path: "held" }],
     [
       "nowhere at a child's bedtime while the service can't decide",
-      {
-        session,
-        item: title("cartoon"),
-        viewer: viewer({ audience: "kids-5-8", bedtime: { start: "20:00", end: "07:00" } }),
-      },
+      { session, kidsStop: () => "KIDS_BEDTIME" },
       new ApiError(503, "MAINTENANCE"),
       { ok: false, path: "held", err: { status: 403, code: "KIDS_BEDTIME" } },
     ],

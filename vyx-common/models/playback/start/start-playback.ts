@@ -1,10 +1,9 @@
 import type { AvailabilityModel, FeatureState } from "../../availability";
 import { type ContentLanguage, type ContentRelease, servedOrHeld, type Viewer } from "../../content";
 import type { Timers, Unsubscribe } from "../../ports";
-import { isBedtime } from "../../profiles";
 import { ApiError, noAnswer } from "../../service";
 import type { AdPlan, LiveDescriptor, PlaybackDescriptor, ServerAdBreak } from "../playback-descriptor";
-import { KIDS_BEDTIME } from "../session-rules";
+import type { KidsStopCode } from "../session-rules";
 import { heldStart, type PlaybackStart, releaseItem } from "./held-start";
 import { type AdConsent, decideAdsLocally, type LocalAdsInput } from "./local-ads";
 import type { PlayItem } from "./play-item";
@@ -39,6 +38,8 @@ export interface PlaybackStartContext {
   locale?: ContentLanguage;
   /** Whose rules decide what the release may play. */
   viewer?: Viewer;
+  /** Why the viewer, who is a child, may not watch now. */
+  kidsStop?(): KidsStopCode | null;
   resumeSec?(id: string): number | undefined;
   localAds?: LocalAds;
   decideAds?(item: PlayItem): Promise<readonly ServerAdBreak[]>;
@@ -147,8 +148,8 @@ export async function playHeld(
 ): Promise<PlaybackStartResult> {
   const start = heldStartOf(item, context);
   if (!start) return { ok: false, path: "unavailable", state: unavailableState(context) };
-  if (isBedtime(context.viewer?.bedtime, context.timers.now()))
-    return { ok: false, path: "held", err: new ApiError(403, KIDS_BEDTIME) };
+  const kidsStop = context.kidsStop?.();
+  if (kidsStop) return { ok: false, path: "held", err: new ApiError(403, kidsStop) };
   const ads = await heldAds(item, start, context, isServiceDown);
   const withAds: PlaybackStart =
     ads && start.kind === "title" ? { kind: "title", descriptor: { ...start.descriptor, ads } } : start;
