@@ -232,6 +232,17 @@ test("a title shows when no server responds", async ({ tv, phone, service }) => 
   await expect(phone.byId("episode-row-1")).toBeVisible();
 });
 
+test("a name that fits isn't cut off below, on a television and a phone", async ({ tv, phone }) => {
+  for (const [app, id] of [
+    [tv, "tv-title-name"],
+    [phone, "title-name"],
+  ] as const) {
+    await app.open(PATH);
+    await expect(app.byId(id)).toHaveText("The Pearl Ledger");
+    await expect(app.byId(id)).toHaveCSS("clip-path", "none");
+  }
+});
+
 test("the phone's page leads to seasons, related titles and back", async ({ phone, service }) => {
   await watched(service, 2, 900);
   await openSignedIn(phone, service);

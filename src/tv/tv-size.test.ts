@@ -38,5 +38,4 @@ test("Arabic letters are whole and their lines no further apart", () => {
   const { paddingBottom = 0, marginBottom = 0 } = tvType("ar", "tv_label");
   expect(paddingBottom).toBeGreaterThan(4);
   expect(paddingBottom + marginBottom).toBe(0);
-  expect(tvType("en", "tv_label")).not.toHaveProperty("marginBottom");
 });

@@ -1,5 +1,8 @@
-/** From the middle of a line to the top of its highest letter and to the foot of its lowest, with their marks, in em. */
-const REACH_EM = { latin: { up: 0.63, down: 0.6 }, arabic: { up: 0.9, down: 1 } };
+/**
+ * From the middle of a line to the top of its highest letter and to the foot of its lowest, with their marks, in em. To
+ * browsers a line ends where its face does, which is further down: a name would scroll to there, as if it didn't fit.
+ */
+const REACH_EM = { latin: { up: 0.63, down: 0.68 }, arabic: { up: 0.9, down: 1 } };
 
 interface Room {
   paddingTop?: number;
