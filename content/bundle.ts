@@ -60,6 +60,7 @@ export function writeBundle({ releaseText, release, artFolder, logoFile, folder 
   };
   const bytesOf = (path: string) => readFileSync(join(artFolder, path));
 
+  const configuration = { ...APP_CONFIGURATION, contentVersion: release.v };
   const homes = LANGUAGES.map((lang, at): [string, AudienceScreen] => [
     lang,
     homeScreen(release, lang, isoAfter(release.builtAt, at + 1), logoFile),
@@ -68,7 +69,7 @@ export function writeBundle({ releaseText, release, artFolder, logoFile, folder 
     homes.map(([lang, home]) => [
       lang,
       {
-        config: write(`content/${lang}/config.json`, `${JSON.stringify(APP_CONFIGURATION, null, 2)}\n`),
+        config: write(`content/${lang}/config.json`, `${JSON.stringify(configuration, null, 2)}\n`),
         home: write(`content/${lang}/home.json`, `${JSON.stringify(home, null, 2)}\n`),
       },
     ]),

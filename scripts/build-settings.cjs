@@ -2,9 +2,8 @@ const fs = require("node:fs");
 const path = require("node:path");
 
 const ROOT = path.join(__dirname, "..");
-const ANDROID = path.join(ROOT, "android");
 /** Written with the Gradle project: the settings that it was generated with. */
-const GENERATED_FOR = path.join(ANDROID, "build-settings.json");
+const GENERATED_FOR = path.join(ROOT, "android", "build-settings.json");
 
 /** The environments that the remote configuration knows. */
 const ENVIRONMENTS = ["poc", "dev", "local", "test", "pre", "prod"];
@@ -13,7 +12,7 @@ const ENVIRONMENTS = ["poc", "dev", "local", "test", "pre", "prod"];
 const NAMES = [
   // What the build is for: one of the environments above ("local" without it), and the addresses of its service.
   ...["APP_ENV", "BFF_BASE_URL", "CONTENT_BASE_URL"],
-  // The folder of the catalogue that the application carries. Without it, it carries none.
+  // The folder of the content that the application carries. Without it, it carries none.
   "CONTENT_BUNDLE",
   // What the store tells one release from another by: a name for people, and a number that rises.
   ...["VERSION_NAME", "VERSION_CODE"],
@@ -69,7 +68,7 @@ function addressOf(name, { APP_ENV, [name]: given }) {
 }
 
 function check(settings) {
-  const { APP_ENV, VERSION_CODE = "1", FIREBASE_PROJECT = "{}", CONTENT_BUNDLE } = settings;
+  const { APP_ENV, VERSION_CODE = "1", FIREBASE_PROJECT = "{}" } = settings;
   if (!ENVIRONMENTS.includes(APP_ENV)) {
     refuse(`APP_ENV is "${APP_ENV}", which is none of ${ENVIRONMENTS.join(", ")}.`);
   }
@@ -83,19 +82,18 @@ function check(settings) {
   } catch {
     refuse("FIREBASE_PROJECT isn't JSON.");
   }
-  if (CONTENT_BUNDLE && !fs.existsSync(path.resolve(ROOT, CONTENT_BUNDLE, "manifest.json"))) {
-    refuse(`CONTENT_BUNDLE names a folder without a manifest.json: "${CONTENT_BUNDLE}".`);
+  for (const name of ["GOOGLE_SERVICES_FILE", "CONTENT_BUNDLE"]) {
+    const named = settings[name];
+    if (named && !fs.existsSync(path.resolve(ROOT, named))) {
+      refuse(`${name} names nothing that is there: "${named}".`);
+    }
   }
   return { ...settings, ...addresses };
 }
 
 /** The settings that are given, without those of the local service. */
 exports.givenSettings = (variables = process.env) =>
-  Object.fromEntries(
-    NAMES.map((name) => [name, variables[name]?.trim()]).filter(
-      ([, value]) => value !== undefined && value !== "",
-    ),
-  );
+  Object.fromEntries(NAMES.map((name) => [name, variables[name]?.trim()]).filter(([, value]) => value));
 
 /** Gradle has Expo read the settings again, and bundle the script, from whatever shell it runs in itself. */
 const isGradle = (args) => args.some((arg) => /\bgetAppConfig(\.js)?$|^export:embed$/.test(arg));

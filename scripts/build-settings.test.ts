@@ -40,7 +40,8 @@ test.each<[given: BuildSettings, told: RegExp]>([
   [{ BFF_BASE_URL: "http://api.example.com" }, /^BFF_BASE_URL has to begin with https/],
   [{ VERSION_CODE: "1.2" }, /^VERSION_CODE isn't a whole number/],
   [{ FIREBASE_PROJECT: "{apiKey}" }, /^FIREBASE_PROJECT isn't JSON/],
-  [{ CONTENT_BUNDLE: "/nowhere" }, /^CONTENT_BUNDLE names a folder without a manifest\.json: "\/nowhere"/],
+  [{ CONTENT_BUNDLE: "/nowhere" }, /^CONTENT_BUNDLE names nothing that is there: "\/nowhere"/],
+  [{ GOOGLE_SERVICES_FILE: "no.json" }, /^GOOGLE_SERVICES_FILE names nothing that is there/],
 ])("refuses %j in one line", (given, told) => {
   expect(() => settingsOf({ ...SERVICE, ...given })).toThrow(told);
 });
