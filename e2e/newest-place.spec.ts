@@ -222,6 +222,23 @@ for (const device of ["tv", "phone"] as const) {
   }
 }
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a film goes on where it was when the power was cut, long before a heartbeat, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await service.change({ heartbeatSec: 300 });
+    await service.signIn();
+    await watchFrom(app, PLAYED_SEC);
+    await app.page.waitForTimeout(11_000);
+    const next = await pullPlug(app, service, device);
+    await next.open(`/play/${FILM}`);
+    await expectNear(next, PLAYED_SEC + 10);
+  });
+}
+
 test("a guest's player does too", async ({ tv }) => {
   await watchFrom(tv, PLAYED_SEC);
   await tv.page.reload();

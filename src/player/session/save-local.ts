@@ -33,10 +33,9 @@ export function saveLocal(
   }
 }
 
-/** Stores the position before it is sent: the request can take long, or be lost with the process. */
-export function noteLocal(local: LocalProgressTarget | undefined): void {
-  if (local?.store.noteProgress) saveLocal(local, local.store.noteProgress);
-}
+/** Stores a position that the session will send: that can take long, or be lost with the process. */
+export const noteLocal = (local: LocalProgressTarget | undefined): boolean =>
+  local?.store.noteProgress !== undefined && saveLocal(local, local.store.noteProgress);
 
 /** The target as it is now, for a time when the player is gone and somebody else may be watching. */
 export function frozenTarget(local: LocalProgressTarget | undefined): LocalProgressTarget | undefined {

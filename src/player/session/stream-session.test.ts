@@ -109,6 +109,7 @@ it("doesn't take a response to an earlier position for one to the newest", async
   const confirmProgress = (itemId: string) => void confirmed.push(itemId);
   const { services } = setUp();
   const responses: (() => void)[] = [];
+  const position = () => 100 + responses.length;
   const heartbeat = () => new Promise<void>((resolve) => void responses.push(resolve));
   const session = createServerSession(
     { ...services, api: { ...services.api, heartbeat } },
@@ -116,8 +117,8 @@ it("doesn't take a response to an earlier position for one to the newest", async
     5000,
     () => {},
     () => ({
-      position: () => 100 + responses.length,
-      local: { ...local, store: { ...store, confirmProgress } },
+      position,
+      local: { ...local, position, store: { ...store, noteProgress: () => {}, confirmProgress } },
     }),
   );
   session.beatNow();
@@ -128,6 +129,49 @@ it("doesn't take a response to an earlier position for one to the newest", async
   responses[1]?.();
   await settled();
   expect(confirmed).toEqual(["t1"]);
+});
+
+it("stores on the device where the picture moves, though a heartbeat is far away", async () => {
+  const { services } = setUp();
+  const { local, store } = localTarget();
+  const told: string[] = [];
+  let sec = 900;
+  const responses: (() => void)[] = [];
+  const heartbeat = () => new Promise<void>((resolve) => void responses.push(resolve));
+  const session = createServerSession(
+    { ...services, api: { ...services.api, heartbeat } },
+    "s2",
+    300_000,
+    () => {},
+    () => ({
+      position: () => sec,
+      local: {
+        ...local,
+        position: () => sec,
+        store: {
+          ...store,
+          noteProgress: (_, { positionSec }) => void told.push(`noted ${positionSec}`),
+          confirmProgress: () => void told.push("confirmed"),
+        },
+      },
+    }),
+  );
+  const pass = (ms: number) => services.timers.advance(ms);
+  pass(10_000);
+  // Paused: another device may get further meanwhile.
+  pass(60_000);
+  expect(told).toEqual(["noted 900"]);
+
+  session.beatNow();
+  sec = 3600;
+  pass(10_000);
+  responses[0]?.();
+  await settled();
+  expect(told).toEqual(["noted 900", "noted 3600"]);
+  session.beatNow();
+  responses[1]?.();
+  await settled();
+  expect(told).toEqual(["noted 900", "noted 3600", "confirmed"]);
 });
 
 it("says nothing more once another screen plays", async () => {
@@ -281,8 +325,8 @@ it("keeps the place on the device before the service answers, and knows when it 
   expect(said.splice(0)).toEqual(["confirm t1"]);
   failures.stop = new ApiError(403, "OTHER");
   session.dispose();
-  expect(said.splice(0)).toEqual(["note t1 12"]);
   await news();
+  // The place is the same.
   expect(said).toEqual(["confirm t1"]);
 });
 

@@ -76,6 +76,8 @@ export function createServerSession(
   let hasEnded = false;
   /** The last position that the service didn't take, and that waits for it with the viewer's marks. */
   let waitingSec: number | undefined;
+  /** The last position that the device stored. */
+  let notedSec: number | undefined;
   let beats = 0;
 
   /**
@@ -86,6 +88,12 @@ export function createServerSession(
     const { position, local } = options();
     const positionSec = positionParam(position?.());
     return positionSec !== undefined && positionSec === waitingSec ? {} : { positionSec, local };
+  }
+
+  /** Stores where the picture is, unless it stands still, for the same reason. */
+  function note(local: LocalProgressTarget | undefined) {
+    const sec = positionParam(local?.position());
+    if (sec !== notedSec && noteLocal(local)) notedSec = sec;
   }
 
   /** The session of a kept descriptor expired long ago, so only the device can store the viewer's position. */
@@ -109,14 +117,15 @@ export function createServerSession(
   async function taken(positionSec: number | undefined, { local }: StreamSessionOptions) {
     if (positionSec === undefined) return;
     waitingSec = undefined;
-    local?.store.confirmProgress?.(local.itemId);
+    // The device may have stored a later one while this was on its way.
+    if (positionSec === notedSec) local?.store.confirmProgress?.(local.itemId);
     await pending.forgetPosition(sessionId);
   }
 
   async function stop() {
     const { positionSec, local } = progressNow();
     const last = { ...options(), local: frozenTarget(local) };
-    noteLocal(last.local);
+    note(last.local);
     try {
       await api.stopSession(sessionId, positionSec);
     } catch (error) {
@@ -130,6 +139,7 @@ export function createServerSession(
   function end() {
     hasEnded = true;
     cancelBeats();
+    cancelNotes();
     unregister();
   }
 
@@ -172,7 +182,7 @@ export function createServerSession(
     const { positionSec, local } = progressNow();
     beats += 1;
     const number = beats;
-    noteLocal(local);
+    note(local);
     try {
       await api.heartbeat(sessionId, positionSec);
     } catch (error) {
@@ -188,6 +198,7 @@ export function createServerSession(
 
   const beatNow = () => void beat();
   const cancelBeats = timers.every(periodMs, beatNow);
+  const cancelNotes = timers.every(SAVED_WITHIN_MS, () => note(options().local));
   const unregister = live.registerLiveSession(sessionId, beatNow, endWithPosition);
 
   return {
