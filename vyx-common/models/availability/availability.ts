@@ -64,6 +64,7 @@ interface Picture {
 
 interface StatusCheck {
   at: number;
+  isRunning: boolean;
   /** Settles once the response was handled, or is so late that nobody waits for it any more. */
   done: Promise<void>;
 }
@@ -83,7 +84,6 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
   let wasDegraded = false;
 
   let lastCheck: StatusCheck | undefined;
-  let runningCheck: StatusCheck | undefined;
 
   const retried = new Set<Capability>();
   const waits = new Set<Unsubscribe>();
@@ -144,14 +144,15 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       const capabilities = await ask().then(capabilitiesOf, () => undefined);
       if (capabilities && health.takeCheck(number, capabilities)) changed();
     }
-    const started: StatusCheck = { at: clock.now(), done: wait(SILENCE_MS, run()) };
+    const started = { at: clock.now(), isRunning: true, done: wait(SILENCE_MS, run()) };
     lastCheck = started;
-    runningCheck = started;
     started.done.then(() => {
-      if (runningCheck === started) runningCheck = undefined;
+      started.isRunning = false;
     });
     return started.done;
   }
+
+  const runningCheck = () => (lastCheck?.isRunning ? lastCheck.done : undefined);
 
   function recentCheck(): Promise<void> | undefined {
     if (!lastCheck) return undefined;
@@ -161,7 +162,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
   }
 
   function checkWhenDue() {
-    if (check && connected && !runningCheck && !recentCheck()) startCheck(check);
+    if (check && connected && !runningCheck() && !recentCheck()) startCheck(check);
   }
 
   /** What was learnt before says nothing any more. */
@@ -177,14 +178,13 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       if (connected) {
         // Requests fail before the device notices that it is offline.
         contact?.forget();
-        runningCheck = undefined;
         checkAnew();
       }
       changed();
     }),
     contact?.subscribe(() => {
       // It may have been just one response that was lost.
-      if (contact.isLost()) checkAnew();
+      if (contact.isLost() && !runningCheck()) checkAnew();
       changed();
     }),
     contact?.onOverdue(checkWhenDue),
@@ -216,8 +216,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     noteTransition: checkWhenDue,
     beforeAction(feature, then) {
       const state = featureState(feature);
-      const asked =
-        check && connected ? (runningCheck?.done ?? recentCheck() ?? startCheck(check)) : undefined;
+      const asked = check && connected ? (runningCheck() ?? recentCheck() ?? startCheck(check)) : undefined;
       if (then) {
         const emit = () => then(featureState(feature));
         Promise.resolve(asked).then(() => {
@@ -234,7 +233,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       retried.add(feature);
       retriesRunning += 1;
       if (then) afterRetries.push(() => then(featureState(feature)));
-      const asked = check && connected ? (runningCheck?.done ?? startCheck(check)) : undefined;
+      const asked = check && connected ? (runningCheck() ?? startCheck(check)) : undefined;
       const waited = Promise.all([asked, wait(RETRY_MIN_MS)]);
       listeners.emit();
       waited.then(endRetry);
