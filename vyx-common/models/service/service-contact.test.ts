@@ -1,6 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { HttpResponse } from "./http";
-import { createServiceContact, OVERDUE_MS, REFRESH_PATH, SILENCE_MS } from "./service-contact";
+import {
+  createServiceContact,
+  OVERDUE_MS,
+  REFRESH_PATH,
+  SILENCE_MS,
+  SLOW_SILENCE_MS,
+} from "./service-contact";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -39,6 +45,13 @@ it("is lost when nothing at all is heard while a response is awaited", async () 
   late.respond();
   await vi.advanceTimersByTimeAsync(0);
   expect([contact.isLost(), changed.mock.calls.length]).toEqual([false, 2]);
+
+  // From then on, the service is known to be that slow.
+  request();
+  await vi.advanceTimersByTimeAsync(SLOW_SILENCE_MS - 1);
+  expect(contact.isLost()).toBe(false);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(contact.isLost()).toBe(true);
 });
 
 it("holds while other requests get a response, whatever it is", async () => {

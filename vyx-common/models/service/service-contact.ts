@@ -4,6 +4,8 @@ import { responsiveTimeout } from "./responsive-timeout";
 
 /** A response may take this long. Contact is lost when nothing at all was heard of the service meanwhile. */
 export const SILENCE_MS = 4000;
+/** The same for a service whose last response took longer than that. */
+export const SLOW_SILENCE_MS = 10_000;
 /** A response that takes longer raises the question whether the service is there, and again each time that it has passed. */
 export const OVERDUE_MS = 1500;
 
@@ -29,6 +31,7 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
   const overdue = createListeners();
   let isLost = false;
   let heard = 0;
+  let isSlow = false;
 
   function set(lost: boolean) {
     if (isLost === lost) return;
@@ -49,10 +52,18 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
     follow: (fetch) => async (url, init) => {
       const heardBefore = heard;
       const loseUnlessHeard = () => set(isLost || heard === heardBefore);
-      const stopWaiting = responsiveTimeout(SILENCE_MS, loseUnlessHeard);
+      let isLate = false;
+      const stopTimers = [
+        responsiveTimeout(SILENCE_MS, () => {
+          isLate = true;
+          if (!isSlow) loseUnlessHeard();
+        }),
+        responsiveTimeout(SLOW_SILENCE_MS, loseUnlessHeard),
+      ];
       const asking = setInterval(overdue.emit, OVERDUE_MS);
       try {
         const response = await fetch(url, init);
+        isSlow = isLate;
         if (isNotRenewed(url, response)) set(true);
         else hear();
         return response;
@@ -60,7 +71,7 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
         if (!init.signal?.aborted) loseUnlessHeard();
         throw error;
       } finally {
-        stopWaiting();
+        for (const stop of stopTimers) stop();
         clearInterval(asking);
       }
     },
