@@ -27,6 +27,7 @@ const { world } = vi.hoisted(() => ({
     onTop: true,
     configAnswered: true,
     navigation: { navigate: vi.fn(), replace: vi.fn() as ReturnType<typeof vi.fn> | undefined },
+    follow: (_session: Partial<SessionState>) => {},
   },
 }));
 vi.mock("@react-navigation/native", () => ({
@@ -44,6 +45,9 @@ vi.mock("vyx-common/react", async (load) => ({
 vi.mock("./session-provider", () => ({
   useSessionState: () => world.session,
   useSession: () => world.session.me,
+  followSession(follower: typeof world.follow) {
+    world.follow = follower;
+  },
 }));
 
 const profile = { id: "p1", kind: "adult" } as Profile;
@@ -115,6 +119,21 @@ describe("usePlay", () => {
     open(target);
     expect(world.navigation.navigate.mock.calls.map(([name]) => name)).toEqual([opens]);
     expect(peekPendingIntent()).toEqual(opens === "SignIn" ? { feature: "play", target } : null);
+  });
+
+  it("takes no second press on what changed the viewer for one on the home that follows", async () => {
+    const clock = vi.spyOn(Date, "now").mockReturnValue(10_000);
+    const open = (await inScreen(usePlay)).result();
+    world.follow(ready);
+    world.follow(guest);
+    clock.mockReturnValue(10_400);
+    open(page);
+    expect(world.navigation.navigate).not.toHaveBeenCalled();
+    world.follow(guest);
+    clock.mockReturnValue(11_000);
+    open(page);
+    expect(world.navigation.navigate).toHaveBeenCalledOnce();
+    clock.mockRestore();
   });
 
   it("opens a held play once, when the account is ready", async () => {
