@@ -1,6 +1,7 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
-import { expectNear, expectPlaying, positionOf, tapInPlayer } from "./picture";
+import { expectNear, expectPlaying, placeOf, positionOf, tapInPlayer } from "./picture";
+import { programmeOnFor } from "./programme-on";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -60,13 +61,63 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
-test("a channel that began without the service gets a session", async ({ tv, service }) => {
-  await service.answer(NO_START);
-  await tv.open(`/live/${CHANNEL}`);
-  await expectPlaying(tv);
-  await service.answer();
-  await expect.poll(async () => (await beating(service)).size, { timeout: 20_000 }).toBe(1);
-});
+const NEXT_EPISODE = {
+  async tv(tv: Application) {
+    await expect(tv.byId("tv-player-chrome")).toBeHidden({ timeout: 20_000 });
+    await tv.press("down", "right", "right", "right", "select");
+  },
+  phone: (phone: Application) => tapInPlayer(phone, "player-next-episode"),
+};
+
+for (const device of ["tv", "phone"] as const) {
+  test(`an episode that began without the service gets its subtitles and the next one, on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+    page,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    await page.addInitScript(() => {
+      localStorage["player.tracks.prf_layla"] = JSON.stringify({ text: "text-en" });
+    });
+    await service.answer(NO_START);
+    await app.open(`/play/${ids.episode("pearl-ledger", 1, 1)}?startSec=900`);
+    await expectNear(app, 900);
+    await expectPlaying(app);
+    const picture = await page.locator("video").elementHandle();
+    const place = await placeOf(app);
+
+    await service.answer();
+    const subtitles = () =>
+      picture?.evaluate((video) =>
+        [...(video as HTMLVideoElement).textTracks]
+          .filter(({ mode }) => mode !== "disabled")
+          .map(({ language }) => language),
+      );
+    await expect.poll(subtitles, { timeout: 20_000 }).toEqual(["en"]);
+    await expectNear(app, place);
+    expect(await picture?.evaluate((video) => video.isConnected)).toBe(true);
+
+    await NEXT_EPISODE[device](app);
+    await expect(page.getByText("S1 E2").first()).toBeAttached();
+  });
+
+  test(`a channel that began without the service can be started over on a ${device}`, async ({
+    service,
+    tv,
+    phone,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    const programme = await programmeOnFor(1800, CHANNEL, service);
+    await service.answer(NO_START);
+    await app.open(`/live/${CHANNEL}`);
+    await expectPlaying(app);
+    await service.answer(programme);
+    await expect.poll(async () => (await beating(service)).size, { timeout: 20_000 }).toBe(1);
+    await tapInPlayer(app, "player-start-over");
+    await expect(app.byId("player-behind-live")).toHaveText(/^30:\d\d behind live$/);
+  });
+}
 
 test("what was watched after the service had forgotten the session isn't lost", async ({ tv, service }) => {
   await tv.open(`/play/${FILM}?startSec=900`);

@@ -46,6 +46,19 @@ it("follows what the viewer sees, and reads on once that is over", async () => {
   expect(read).toHaveBeenCalledTimes(2);
 });
 
+it("lets a viewer start over what the service names only a while after they joined", () => {
+  const { onNow: _, ...unnamed } = { ...live, startOverAllowed: false, liveEdgeOffsetSec: 0 };
+  const programmes = createChannelProgrammes({ live: unnamed, read: async () => [], onChange() {} });
+  programmes.reached(15);
+  programmes.update(live, 20);
+  expect(programmes.current()).toMatchObject({
+    name: "News",
+    startSec: -580,
+    endSec: 1220,
+    startOverAllowed: true,
+  });
+});
+
 it("asks for nothing on a programme of the past, and seldom for what nobody knows", async () => {
   const read = vi.fn(() => Promise.reject(new Error("down")));
   const past = createChannelProgrammes({ live: { ...live, mode: "catch-up" }, read, onChange() {} });

@@ -33,9 +33,9 @@ const READ_AGAIN_SEC = 300;
 const secondsBetween = (start: string, end: string) => (Date.parse(end) - Date.parse(start)) / 1000;
 
 /** The programme that was on when the channel was opened. The stream of a past one holds no other. */
-function joinedProgramme(live: LiveDescriptor): ChannelProgramme {
+function joinedProgramme(live: LiveDescriptor, edgeSec = 0): ChannelProgramme {
   const { programme, onNow, mode, liveEdgeOffsetSec, startOverAllowed } = live;
-  const startSec = startOverPosition(liveEdgeOffsetSec);
+  const startSec = edgeSec + startOverPosition(liveEdgeOffsetSec);
   const hasEnd = onNow !== undefined && mode !== "catch-up";
   return {
     name: programme?.name || onNow?.name || "",
@@ -48,7 +48,7 @@ function joinedProgramme(live: LiveDescriptor): ChannelProgramme {
 
 /** Knows which programme a channel's viewer sees, also after the one that they joined in. */
 export function createChannelProgrammes({ live, read, onChange }: ChannelProgrammesOptions) {
-  const joined = joinedProgramme(live);
+  let joined = joinedProgramme(live);
   let following: readonly ChannelProgramme[] = [];
   let current: ChannelProgramme | undefined = joined;
   let streamSec = 0;
@@ -76,15 +76,23 @@ export function createChannelProgrammes({ live, read, onChange }: ChannelProgram
     show(onShow());
   }
 
+  /** The viewer has got to this second of the stream. */
+  function reached(sec: number) {
+    streamSec = sec;
+    const next = onShow();
+    if (next) show(next);
+    else if (sec >= readFromSec) void readOn();
+  }
+
   return {
     /** Undefined while the guide doesn't tell. */
     current: () => current,
-    /** The viewer has got to this second of the stream. */
-    reached(sec: number) {
-      streamSec = sec;
-      const next = onShow();
-      if (next) show(next);
-      else if (sec >= readFromSec) void readOn();
+    reached,
+    /** What is on, as the service says when the live edge is at this second of the stream. */
+    update(told: LiveDescriptor, edgeSec: number) {
+      joined = joinedProgramme(told, edgeSec);
+      readFromSec = joined.endSec;
+      reached(streamSec);
     },
   };
 }

@@ -107,6 +107,8 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
     return player.close;
   }, [player]);
 
+  useEffect(() => player.update({ vod, live }), [player, vod, live]);
+
   const isOver = usePlayerState(player, (each) => each.isOver());
   const close = useEffectEvent(onClose);
   useEffect(() => {

@@ -9,6 +9,7 @@ import {
   goLivePosition,
   heldAt,
   isBusy,
+  type LiveDescriptor,
   type PlayerEngine,
   pendingTarget,
   startOverPosition,
@@ -295,6 +296,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       return true;
     },
     startOver,
+    updateChannel: (told: LiveDescriptor) => programmes?.update(told, elapsedSec()),
     /** False when it can't be done now. */
     goLive(): boolean {
       if (!live || !engine() || !canSeek(state.busy)) return false;

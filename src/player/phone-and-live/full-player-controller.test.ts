@@ -273,7 +273,7 @@ it.each([
 
 it("counts down over the credits, and starts the next episode once", async () => {
   const { player, runTo, timers, emitEnded } = await play(film({ next, markers: { creditsStart: 3500 } }));
-  const card = () => player.next?.state().card;
+  const card = () => player.next()?.state().card;
   timers.advance(5000);
   runTo(3501);
   expect([card(), player.showsTopBar()]).toEqual([{ phase: "counting", left: 8 }, false]);
@@ -318,7 +318,7 @@ it.each([
   timers.advance(5000);
   runTo(FILM_SEC);
   emitEnded();
-  expect(player.next?.state().card.phase).toBe(phase);
+  expect(player.next()?.state().card.phase).toBe(phase);
   timers.advance(60_000);
   expect([heard.onNext.mock.calls.length, heard.onFailure.mock.calls.length]).toEqual([moves, 0]);
 });
@@ -331,7 +331,7 @@ it("plays an episode again from its beginning once it is over", async () => {
   player.subscribe(() => player.view().isPaused && onPause());
   emitEnded();
   player.togglePlay();
-  expect([state.position, state.playing, player.next?.state().card.phase]).toEqual([0, true, "off"]);
+  expect([state.position, state.playing, player.next()?.state().card.phase]).toEqual([0, true, "off"]);
   expect(onPause).not.toHaveBeenCalled();
 });
 
@@ -339,7 +339,7 @@ it("pauses for good while it asks whether somebody still watches, and goes on wh
   const markers = { creditsStart: 3500 };
   const { player, runTo, timers, state } = await play(film({ next, markers }), { chain: 3 });
   runTo(3501);
-  expect([player.next?.state().card.phase, state.playing, player.view().isBusy]).toEqual([
+  expect([player.next()?.state().card.phase, state.playing, player.view().isBusy]).toEqual([
     "still-watching",
     false,
     false,
@@ -347,7 +347,7 @@ it("pauses for good while it asks whether somebody still watches, and goes on wh
   timers.advance(60_000);
   expect([state.playing, heard.onFailure.mock.calls.length]).toEqual([false, 0]);
   player.continueWatching();
-  expect([player.next?.state().card.phase, state.playing]).toEqual(["counting", true]);
+  expect([player.next()?.state().card.phase, state.playing]).toEqual(["counting", true]);
 });
 
 it.each([
@@ -359,9 +359,9 @@ it.each([
   });
   timers.advance(5000);
   runTo(3501);
-  player.next?.watchCredits();
+  player.next()?.watchCredits();
   player.chrome.toggle();
-  expect([player.next?.state().card.phase, player.showsTopBar()]).toEqual(["waiting", true]);
+  expect([player.next()?.state().card.phase, player.showsTopBar()]).toEqual(["waiting", true]);
   timers.advance(60_000);
   expect([heard.onNext.mock.calls.length, player.showsNextCard()]).toEqual([0, false]);
   emitEnded();
@@ -398,10 +398,10 @@ describe("a viewer who turned down the next episode", () => {
     const { player, runTo, timers, emitEnded } = await play(film({ next, markers, ads }));
     timers.advance(5000);
     runTo(3401);
-    player.next?.cancel();
+    player.next()?.cancel();
     runTo(3501);
     runTo(3561);
-    expect(player.next?.state().card).toEqual({ phase: "waiting" });
+    expect(player.next()?.state().card).toEqual({ phase: "waiting" });
     timers.advance(60_000);
     emitEnded();
     expect(heard.onNext).not.toHaveBeenCalled();
@@ -415,7 +415,7 @@ describe("a viewer who turned down the next episode", () => {
     runTo(FILM_SEC);
     emitEnded();
     timers.advance(60_000);
-    expect([player.next?.state().card.phase, heard.onNext.mock.calls]).toEqual(["waiting", []]);
+    expect([player.next()?.state().card.phase, heard.onNext.mock.calls]).toEqual(["waiting", []]);
   });
 
   it("keeps it when the stream is started again, until they go back before the credits", async () => {
@@ -423,12 +423,12 @@ describe("a viewer who turned down the next episode", () => {
     const { player, runTo, timers } = await play(film({ next, markers }, start), { isDeclined: true });
     runTo(3451);
     timers.advance(60_000);
-    expect([player.next?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["waiting", []]);
+    expect([player.next()?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["waiting", []]);
     player.seekTo(100);
     runTo(100);
     runTo(102);
     runTo(3451);
-    expect([player.next?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["counting", [[false]]]);
+    expect([player.next()?.state().card.phase, heard.onDeclined.mock.calls]).toEqual(["counting", [[false]]]);
   });
 });
 

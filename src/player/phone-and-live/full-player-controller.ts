@@ -4,6 +4,7 @@ import {
   createLiveBadge,
   maxHeightFor,
   NEXT_OFF,
+  type NextEpisode,
   nextCountdownSec,
   type PlayerTimes,
   type Quality,
@@ -18,7 +19,7 @@ import { createTitleTracks, type TitleTracksOptions } from "../tracks/title-trac
 import { createChrome } from "./chrome";
 import { createFullEngineDriver, type FullEngineDriverOptions } from "./full-engine-driver";
 import { createNextEpisode, type NextEpisodeOptions, type NextEpisodeState } from "./next-episode";
-import { isOnAir } from "./playing-media";
+import { isOnAir, type PlayingMedia } from "./playing-media";
 import { type StreamView, streamView } from "./stream-view";
 
 const COUNTDOWN_SEC = 8;
@@ -40,7 +41,7 @@ export interface FullPlayerControllerOptions
 /** State and controls of the player screen. */
 export function createFullPlayerController(options: FullPlayerControllerOptions) {
   const { media, rules, timers, times } = options;
-  const { vod } = media;
+  let { vod } = media;
   const changes = createListeners();
   const chrome = createChrome(timers, chromeHideMs(times, SIZES.player.hideAfterMs), changed);
   const badge = createLiveBadge(timers, (isShown) => {
@@ -54,7 +55,6 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     onEnded: () => next?.ended(),
   });
   const { breaks, engine } = playback;
-  const countdownSec = nextCountdownSec(times, vod?.next?.countdownSec || COUNTDOWN_SEC);
   let isBadgeShown = false;
   let isIntroSkipped = false;
   let speed: Speed = 1;
@@ -71,12 +71,11 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     onChange: changes.emit,
   });
 
-  const next =
-    vod?.next &&
+  const nextCard = (episode: NextEpisode) =>
     createNextEpisode({
-      next: vod.next,
+      next: episode,
       chain: options.chain,
-      countdownSec,
+      countdownSec: nextCountdownSec(times, episode.countdownSec || COUNTDOWN_SEC),
       timers,
       autoplay: options.autoplay,
       isHeld: isCardHeld,
@@ -86,9 +85,10 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
       onStillWatching: playback.pause,
       onGo: options.onNext,
     });
+  let next = vod?.next && nextCard(vod.next);
 
   function currentView(): StreamView {
-    return streamView(media, breaks, rules, playback.state());
+    return streamView(vod, breaks, rules, playback.state());
   }
 
   playback.subscribe(() => {
@@ -188,8 +188,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     chapters: () => chapters,
     namedChapters: () => chapters.filter(({ name }) => name !== ""),
     tracks,
-    next,
-    countdownSec,
+    next: () => next,
     speed: () => speed,
     quality: () => quality,
     setSpeed(chosen: Speed) {
@@ -214,6 +213,15 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     continueWatching() {
       next?.continueWatching();
       if (!playback.state().hasEnded) void playback.play();
+    },
+    /** The service may say only after the start what there is to choose from, and what follows. */
+    update(told: Pick<PlayingMedia, "vod" | "live">) {
+      vod = told.vod;
+      chapters = chapterSegments(vod?.chapters, view.durationSec);
+      if (vod?.next) next ??= nextCard(vod.next);
+      tracks.update(vod?.tracks);
+      if (told.live) playback.updateChannel(told.live);
+      changes.emit();
     },
     open() {
       void playback.open();

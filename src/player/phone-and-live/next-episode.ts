@@ -78,6 +78,7 @@ export function createNextEpisode(options: NextEpisodeOptions) {
   }
 
   return {
+    countdownSec,
     state: () => state,
     /** Playback is in the credits or at the end, before them, or at neither while ads are on. */
     follow(view: Pick<StreamView, "isInCredits" | "isBeforeCredits">) {

@@ -120,7 +120,7 @@ function NextCard({ player, card, next }: NextCardProps) {
   return (
     <NextOverlay
       card={state.card}
-      total={player.countdownSec}
+      total={card.countdownSec}
       episode={t("player.nextEpisode", { n: next.number, name: next.name })}
       onPlayNow={card.playNow}
       onCancel={card.cancel}
@@ -138,7 +138,8 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
   const showsBadge = usePlayerState(player, (each) => each.showsBadge());
   const showsTopBar = usePlayerState(player, (each) => each.showsTopBar());
   const canSkipIntro = usePlayerState(player, (each) => each.canSkipIntro());
-  const phase = usePlayerState(player, (each) => each.next?.state().card.phase);
+  const phase = usePlayerState(player, (each) => each.next()?.state().card.phase);
+  const next = usePlayerState(player, (each) => each.next());
   const sheet = usePlayerState(player, (each) => each.chrome.state().sheet);
   const [barHeight, setBarHeight] = useState(0);
   const { vod, live } = media;
@@ -159,7 +160,7 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
       )}
       {canSkipIntro && <SkipIntro player={player} barHeight={barHeight} />}
       {showsTopBar && <Controls player={player} media={media} onClose={onClose} onBarHeight={setBarHeight} />}
-      {vod?.next && player.next && <NextCard player={player} card={player.next} next={vod.next} />}
+      {vod?.next && next && <NextCard player={player} card={next} next={vod.next} />}
       {phase === "still-watching" && (
         <StillWatching
           title={headingOf(media, undefined, t).name}

@@ -8,13 +8,13 @@ import {
   isBusy,
   isPaused,
   NO_CREDITS_TAIL_SEC,
+  type PlaybackDescriptor,
   type ServerAdBreak,
   showsPause,
 } from "vyx-common/models/playback";
 import { type AdRules, ssaiSkip } from "../ads/ad-rules";
 import { csaiBreakOn } from "../chrome/chrome-rules";
 import type { FullEngineState } from "./full-engine-driver";
-import type { PlayingMedia } from "./playing-media";
 
 /** Stream state for the controls. Seconds are the content's; for a channel, the engine's. */
 export interface StreamView {
@@ -43,7 +43,7 @@ export interface StreamView {
 }
 
 export function streamView(
-  { vod }: PlayingMedia,
+  vod: PlaybackDescriptor | undefined,
   breaks: readonly ServerAdBreak[],
   rules: Pick<AdRules, "skip">,
   state: FullEngineState,

@@ -27,7 +27,7 @@ function setUp({ isPlaying = true, isPaused = false, isUp = true, isTitle = fals
     },
     start() {
       said.push("start");
-      return new Promise((resolve, reject) => {
+      return new Promise<SessionFields>((resolve, reject) => {
         answer = (response) => (response instanceof ApiError ? reject(response) : resolve(response));
       });
     },

@@ -17,14 +17,14 @@ export interface Picture {
   subscribe(listener: () => void): Unsubscribe;
 }
 
-export interface LateSessionOptions {
+export interface LateSessionOptions<Started extends SessionFields> {
   picture: Picture;
   timers: Pick<Timers, "after">;
   availability: Pick<AvailabilityModel, "featureState" | "beforeAction" | "subscribe">;
-  start(): Promise<SessionFields>;
+  start(): Promise<Started>;
   /** Stops a session that nobody waits for any more. */
   stopLate(sessionId: string): void;
-  onStarted(session: SessionFields): void;
+  onStarted(session: Started): void;
   /** The service won't let the viewer watch. */
   onRefused(error: unknown): void;
   /** Called in place of `start` when the picture goes on after a pause. */
@@ -35,7 +35,9 @@ export interface LateSessionOptions {
  * Starts a session for what plays without one, as soon as the service responds. It waits while the picture is paused: a
  * session here would end the one on another screen. Returns a function that gives up.
  */
-export function startLateSession(options: LateSessionOptions): Unsubscribe {
+export function startLateSession<Started extends SessionFields>(
+  options: LateSessionOptions<Started>,
+): Unsubscribe {
   const { picture, timers, availability, start, stopLate, onStarted, onRefused, onResumed } = options;
   let state: "waiting" | "requesting" | "over" = "waiting";
   let failures = 0;
@@ -62,7 +64,7 @@ export function startLateSession(options: LateSessionOptions): Unsubscribe {
 
   async function request() {
     state = "requesting";
-    let session: SessionFields;
+    let session: Started;
     try {
       session = await start();
     } catch (error) {

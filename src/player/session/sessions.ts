@@ -1,3 +1,4 @@
+import type { LiveDescriptor, PlaybackDescriptor } from "vyx-common/models/playback";
 import { apiClient } from "../../api/client";
 import { availability, onBackOnline } from "../../app/online-reporting";
 import { profilePolicies } from "../../app/session/profile-policies";
@@ -61,7 +62,7 @@ export function endLate(sessionId: Promise<string>): void {
   lateSessions = Promise.all([lateSessions, sessionId.then(endSession)]);
 }
 
-const startSession = ({ item }: WantedSession): Promise<SessionFields> =>
+const startSession = ({ item }: WantedSession): Promise<PlaybackDescriptor | LiveDescriptor> =>
   item.kind === "title"
     ? serviceStarts.startPlayback(item.titleId)
     : serviceStarts.startLivePlayback(item.channelId, item.slotId);
@@ -73,7 +74,10 @@ const startLate = (wanted: WantedSession, onStarted: (session: SessionFields) =>
     availability,
     start: () => lateSessions.then(() => startSession(wanted)),
     stopLate,
-    onStarted,
+    onStarted(start) {
+      onStarted(start);
+      wanted.onStarted?.(start);
+    },
   });
 
 export const createPlaybackSession = (

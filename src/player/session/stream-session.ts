@@ -1,7 +1,9 @@
 import {
   beatOutcome,
   type KidsStopCode,
+  type LiveDescriptor,
   noAnswer,
+  type PlaybackDescriptor,
   type PlayItem,
   positionParam,
   progressSaved,
@@ -18,6 +20,8 @@ import { isForgotten, worthKeeping } from "./worth-keeping";
 export interface WantedSession {
   item: PlayItem;
   picture: Picture;
+  /** The service's response to the start. The stream that plays may lack some of what it tells. */
+  onStarted?(start: PlaybackDescriptor | LiveDescriptor): void;
   /** The service won't let the viewer go on. */
   onRefused(error: unknown): void;
   /** Called when playback is resumed without a session, to start it again. Otherwise it goes on, and gets a session. */

@@ -45,6 +45,7 @@ export function hostSessionOptions(session: HostSession): StreamSessionOptions {
       ? {
           item: host.item(),
           picture,
+          onStarted: host.told,
           onRefused(error) {
             picture.pause();
             host.refused(error);

@@ -116,6 +116,18 @@ it.each(["closed", "left"])("ends the session of a response that arrives after i
   expect(go).toHaveBeenCalledTimes(how === "left" ? 1 : 0);
 });
 
+it("goes on with the device's stream and ads when the service tells more of it", async () => {
+  const { host, start } = setUp();
+  const own = { ...film(""), streamUrl: "own.m3u8" };
+  start.mockResolvedValue(own);
+  await host.open();
+  const next = { episodeId: "e2", number: 2, name: "Second" };
+  const breaks = [{ id: "b", startSec: 0, durationSec: 30, adCount: 1, skippable: false, slate: false }];
+  const ads = { mode: "ssai" as const, breaks };
+  host.told({ ...film("s1"), next, ads });
+  expect(host.state()).toMatchObject({ status: "vod", d: { ...own, next } });
+});
+
 it("names the episode that plays of a series, for which another one may be due by now", async () => {
   const { host, start } = setUp({ mode: { kind: "vod", titleId: "series" } });
   start.mockResolvedValue({ ...film("s1"), titleId: "series", episodeId: "e1" });

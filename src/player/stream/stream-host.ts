@@ -208,6 +208,17 @@ export function createStreamHost(options: StreamHostOptions) {
       if (!isExpired) show(afterEnd({ kind: "stopped", why }));
       else if (!restIfPaused()) goOn();
     },
+    /** The service responds to the start of what plays without it: its stream goes on, with what the device lacked. */
+    told(start: PlaybackDescriptor | LiveDescriptor) {
+      const last = playing();
+      if (!last || last.d.sessionId) return;
+      if (last.status === "vod" && "streamUrl" in start) state = { ...last, d: { ...start, ...last.d } };
+      if (last.status === "live" && "hlsUrl" in start) {
+        const { startOverAllowed, liveEdgeOffsetSec } = start;
+        state = { ...last, d: { ...start, ...last.d, startOverAllowed, liveEdgeOffsetSec } };
+      }
+      changes.emit();
+    },
     /** The service won't let the viewer go on. */
     refused(error: unknown) {
       if (playing()) refused(error);

@@ -19,7 +19,9 @@ export interface TitleTracksOptions {
 }
 
 /** The audio and subtitles of a title that plays, as its viewer wants them. */
-export function createTitleTracks({ tracks, engine, load, save, onChange }: TitleTracksOptions) {
+export function createTitleTracks(options: TitleTracksOptions) {
+  const { engine, load, save, onChange } = options;
+  let { tracks } = options;
   let choice = startSelection(tracks);
   let menu = trackMenu(tracks, choice);
   let isPicked = false;
@@ -40,14 +42,22 @@ export function createTitleTracks({ tracks, engine, load, save, onChange }: Titl
     onChange();
   }
 
+  /** The viewer's choice from earlier, unless they have chosen meanwhile. */
+  async function open() {
+    const saved = await load();
+    if (!isPicked) choose(startSelection(tracks, saved));
+  }
+
   return {
     choice: () => choice,
     menu: (): TrackMenu => menu,
     apply,
-    /** The viewer's choice from earlier, unless they have chosen meanwhile. */
-    async open() {
-      const saved = await load();
-      if (!isPicked && saved) choose(startSelection(tracks, saved));
+    open,
+    /** The title already plays when the service names them. */
+    update(named: DescriptorTracks | undefined) {
+      if (named === tracks) return;
+      tracks = named;
+      void open();
     },
     pick(chip: TrackPick) {
       const next = pickChip(choice, chip);

@@ -66,6 +66,7 @@ export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
       onFailure: host.failed,
     }),
   );
+  useEffect(() => player.update(descriptor), [player, descriptor]);
   const [isOpen, setIsOpen] = useState(false);
   useEffect(() => {
     player.open();
@@ -75,11 +76,12 @@ export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
   }, [player]);
 
   const exit = usePlayerState(player, (each) => each.exit());
-  const leave = useEffectEvent(onLeave);
-  const next = useEffectEvent(onNext);
+  const end = useEffectEvent(() => {
+    if (exit?.kind === "next" && descriptor.next) onNext(descriptor.next.episodeId);
+    else onLeave();
+  });
   useEffect(() => {
-    if (exit?.kind === "next") next(exit.episodeId);
-    else if (exit) leave();
+    if (exit) end();
   }, [exit]);
 
   useRemoteAction(player.key);

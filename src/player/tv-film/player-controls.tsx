@@ -25,6 +25,7 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
   const { player, focus, scrubber } = props;
   const theme = useTheme();
   const menu = usePlayerState(player, (each) => each.menu());
+  const buttons = usePlayerState(player, (each) => each.transport());
   const { chrome, transport } = playerGeometry(theme);
   return (
     <View
@@ -47,7 +48,7 @@ export const PlayerControls = memo(function PlayerControls(props: PlayerControls
         testID="tv-player-transport"
         style={[LEFT_TO_RIGHT, styles.row, { gap: ringGap(transport.gap) }]}
       >
-        {player.transport.map((id) => (
+        {buttons.map((id) => (
           <TransportButton key={id} id={id} player={player} above={scrubber} focus={focus} />
         ))}
       </FocusZone>

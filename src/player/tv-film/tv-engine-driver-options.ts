@@ -8,7 +8,7 @@ import type { StartPlace } from "../start/create-title-places";
 import type { StreamEngineOptions } from "../stream/stream-engine";
 
 /** Where playback leads once it is over. */
-export type PlayerExit = { kind: "leave" } | { kind: "next"; episodeId: string };
+export type PlayerExit = { kind: "leave" | "next" };
 
 export interface TvEngineState {
   controls: ControlsState;

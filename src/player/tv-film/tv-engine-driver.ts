@@ -166,7 +166,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
         break;
       case "next":
         engine()?.pause();
-        if (descriptor.next) change({ exit: { kind: "next", episodeId: descriptor.next.episodeId } });
+        change({ exit: { kind: "next" } });
     }
   }
 

@@ -1,3 +1,4 @@
+import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { createListeners } from "vyx-common/models/ports";
 import {
   controlsBusy,
@@ -26,8 +27,7 @@ export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "
 /** State and controls of the TV player. */
 export function createTvPlayerController(options: TvPlayerControllerOptions) {
   const { timers, descriptor, adRules } = options;
-  const { next, tracks: titleTracks } = descriptor;
-  const transport = transportIds(next !== undefined);
+  let transport = transportIds(descriptor.next !== undefined);
   const changes = createListeners();
   const overlay = createOverlay(timers, overlayChanged);
   const bar = createSeekBar(timers, changes.emit);
@@ -37,7 +37,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     onStopped: overlay.show,
   });
   const tracks = createTitleTracks({
-    tracks: titleTracks,
+    tracks: descriptor.tracks,
     engine: () => (playback.state().controls.phase === "loading" ? undefined : playback.engine()),
     load: options.loadTracks,
     save: options.saveTracks,
@@ -118,7 +118,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     /** As the viewer sees them, or saw them last. */
     controls: () => seen,
     seekBar: bar.state,
-    transport,
+    transport: () => transport,
     menu: tracks.menu,
     subscribe: changes.add,
     canSkipAd,
@@ -147,6 +147,12 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     dismiss() {
       if (bar.state().preview === null) overlay.hide();
       else bar.blur();
+    },
+    /** The service may say only after the start what there is to choose from, and what follows. */
+    update({ next, tracks: named }: Pick<PlaybackDescriptor, "next" | "tracks">) {
+      transport = transportIds(next !== undefined);
+      tracks.update(named);
+      changes.emit();
     },
     open() {
       void playback.open();

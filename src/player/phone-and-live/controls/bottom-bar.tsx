@@ -53,6 +53,7 @@ function TitleControls({ player, vod }: { player: FullPlayerController; vod: Pla
   const { locale, t } = useI18n();
   const speed = usePlayerState(player, (each) => each.speed());
   const textId = usePlayerState(player, (each) => each.tracks.choice().text);
+  const next = usePlayerState(player, (each) => each.next());
   const subtitles = vod.tracks?.text ?? [];
   const openTracks = () => player.chrome.open("tracks");
   return (
@@ -75,12 +76,12 @@ function TitleControls({ player, vod }: { player: FullPlayerController; vod: Pla
           testID="player-subtitles"
         />
       )}
-      {player.next && (
+      {next && (
         <Ctrl
           icon="skip-next"
           label={t("player.next")}
           text={t("player.next")}
-          onPress={player.next.playNow}
+          onPress={next.playNow}
           testID="player-next-episode"
         />
       )}
