@@ -85,9 +85,7 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
 
   const firstKey = layout.initial && focusKey(layout.initial);
   useEffect(() => {
-    // Also while there is nothing to focus yet: a key pressed meanwhile means that the viewer has gone elsewhere.
-    const isAsked = isShown && guard.shouldAsk(firstKey ?? "");
-    if (!isAsked || !firstView || firstKey === null) return;
+    if (!isShown || !firstView || firstKey === null || !guard.shouldAsk(firstKey)) return;
     return requestFocusUntil(firstView, () => guard.done(firstKey));
   }, [isShown, firstView, firstKey, guard]);
   useTabInitialFocus(TV_SCREENS.TvHome, "railItem", firstView);
@@ -104,6 +102,11 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
     [controller],
   );
   useRemoteAction(onBack);
+  // While there is nothing to focus yet, a viewer who goes down wants to come to the home, and any other key leads away.
+  useRemoteAction((action) => {
+    if (firstKey === null && action !== "focusDown" && action !== "focusUp") guard.viewerActed();
+    return false;
+  });
 
   // A key that leads out of the home is followed by no focus event in it.
   const precedence: Precedence = released || guard.held ? "first" : "preferred";
