@@ -124,15 +124,16 @@ describe("usePlay", () => {
   it("takes no second press on what changed the viewer for one on the home that follows", async () => {
     const clock = vi.spyOn(Date, "now").mockReturnValue(10_000);
     const open = (await inScreen(usePlay)).result();
-    world.follow(ready);
-    world.follow(guest);
-    clock.mockReturnValue(10_400);
-    open(page);
-    expect(world.navigation.navigate).not.toHaveBeenCalled();
-    world.follow(guest);
-    clock.mockReturnValue(11_000);
+    world.follow({ ...ready, known: true });
     open(page);
     expect(world.navigation.navigate).toHaveBeenCalledOnce();
+    world.follow({ ...guest, known: true });
+    clock.mockReturnValue(10_400);
+    open(page);
+    expect(world.navigation.navigate).toHaveBeenCalledOnce();
+    clock.mockReturnValue(11_000);
+    open(page);
+    expect(world.navigation.navigate).toHaveBeenCalledTimes(2);
     clock.mockRestore();
   });
 

@@ -51,9 +51,11 @@ export function firePendingPlay(ready: boolean, navigate: Navigate): boolean {
 const SECOND_PRESS_MS = 800;
 let viewer: string | undefined;
 let viewerSince = Number.NEGATIVE_INFINITY;
-followSession(({ activeProfile }) => {
-  if (activeProfile?.id !== viewer) viewerSince = timers.now();
-  viewer = activeProfile?.id;
+followSession(({ known, activeProfile }) => {
+  const next = known ? (activeProfile?.id ?? "guest") : undefined;
+  // The start finds out who watches; nobody has pressed anything for that.
+  if (viewer && next && next !== viewer) viewerSince = timers.now();
+  viewer = next ?? viewer;
 });
 
 /** The one way in which screens open a target. The function stays the same. */
