@@ -1,6 +1,7 @@
 import { UNDO_MS } from "vyx-common/models/my-stuff";
 import { ids } from "../content/ids";
 import { createTestDevice, type TestDevice } from "../service/testing/device";
+import { homeOf, titlesOf } from "./home-screen";
 import { expectPlaying } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
@@ -168,6 +169,20 @@ test.describe("a remote in a long list", () => {
     await service.answer();
     await expect(tv.byId("mystuff-undo")).toHaveCount(0);
     await tv.expectFocus("mystuff-done");
+  });
+
+  test("leads from Back to no card that is scrolled out of sight", async ({ tv, service }) => {
+    const other = await useOtherDevice(service);
+    const titles = new Set(titlesOf(await homeOf(service)).map(({ id }) => id));
+    for (const id of [...titles].slice(0, 15)) await other.addToMyList(id);
+    await service.signIn();
+    await tv.open(LINK);
+    await expect(tv.byId("mystuff-tab-list")).toHaveText(/15/);
+    await tv.press("down", "down", "down", "down");
+    await expect(tv.byId("mystuff-card-first")).not.toBeInViewport();
+    await tv.byId("mystuff-back").focus();
+    await tv.press("up");
+    await tv.expectFocus("mystuff-back");
   });
 
   test("stays on the title that was played", async ({ tv, service }) => {

@@ -30,6 +30,7 @@ import { pageEdge } from "./page-edge";
 import { useMyStuff } from "./use-my-stuff";
 
 const MARGIN = tokens.space[4];
+const HEAD_TOP = { up: true };
 
 function Header() {
   const { c } = useTheme();
@@ -184,25 +185,28 @@ function MyStuffPage({ kids }: { kids: boolean }) {
       ]}
     >
       <View style={styles.screen}>
-        <Header />
-        <MyStuffTabBar
-          rows={rows}
-          selected={tab}
-          onSelect={(selected) => {
-            setTab(selected);
-            setEditing(false);
-          }}
-        />
-        <EditRow
-          row={row}
-          editing={editing}
-          doneRef={doneButton}
-          onEdit={() => setEditing(true)}
-          onDone={() => {
-            setEditing(false);
-            store.closeToast();
-          }}
-        />
+        {/* Above lie only cards that are scrolled out of sight. */}
+        <FocusZone remember={false} trap={HEAD_TOP}>
+          <Header />
+          <MyStuffTabBar
+            rows={rows}
+            selected={tab}
+            onSelect={(selected) => {
+              setTab(selected);
+              setEditing(false);
+            }}
+          />
+          <EditRow
+            row={row}
+            editing={editing}
+            doneRef={doneButton}
+            onEdit={() => setEditing(true)}
+            onDone={() => {
+              setEditing(false);
+              store.closeToast();
+            }}
+          />
+        </FocusZone>
         {/* From the last card of a row, the remote control goes on to the editing. */}
         <FocusZone
           remember={false}
