@@ -63,6 +63,7 @@ function tokenSession(): TokenSession {
     now: Date.now,
     inOneTab,
     onEnded: () => sessionEnded(),
+    onRenewal: (isRenewed) => (isRenewed ? contact.forget() : contact.lose()),
   });
   return session;
 }

@@ -73,18 +73,16 @@ test("without contact the service is gone, unless the device is offline", async 
   expect(changed).not.toHaveBeenCalled();
 });
 
-test("a late response has the status checked", async () => {
-  const { model, service, timers, check } = setUp({ check: heldCheck().check });
+test("a doubt has the status checked, however lately it was", async () => {
+  const { check, asked } = heldCheck();
+  const { model, service } = setUp({ check });
   model.noteTransition();
-  for (const [waitMs, checks] of [
-    [STATUS_REUSE_MS - 1, 1],
-    [1, 2],
-  ] as const) {
-    timers.advance(waitMs);
-    await settle();
-    service.wait();
-    expect(check).toHaveBeenCalledTimes(checks);
-  }
+  service.doubt();
+  expect(check).toHaveBeenCalledTimes(1);
+  asked[0]?.answer(up);
+  await settle();
+  service.doubt();
+  expect(check).toHaveBeenCalledTimes(2);
 });
 
 test("a status that is late, broken or missing says nothing, and holds nobody up", async () => {

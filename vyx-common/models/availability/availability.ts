@@ -171,6 +171,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     checkWhenDue();
   }
 
+  function checkUnlessRunning() {
+    if (!runningCheck()) checkAnew();
+  }
+
   const unsubscribes = [
     network?.subscribe((value) => {
       if (value === undefined || value === connected) return;
@@ -183,11 +187,10 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       changed();
     }),
     contact?.subscribe(() => {
-      // It may have been just one response that was lost.
-      if (contact.isLost() && !runningCheck()) checkAnew();
+      if (contact.isLost()) checkUnlessRunning();
       changed();
     }),
-    contact?.onOverdue(checkWhenDue),
+    contact?.onDoubted(checkUnlessRunning),
   ];
 
   function endRetry() {

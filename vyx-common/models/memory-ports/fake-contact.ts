@@ -5,13 +5,13 @@ import type { ServiceContact } from "../service";
 export interface FakeContact extends ServiceContact {
   lose(): void;
   find(): void;
-  /** A response is overdue. */
-  wait(): void;
+  /** Only another request can tell whether there is contact. */
+  doubt(): void;
 }
 
 export function createFakeContact(): FakeContact {
   const changes = createListeners();
-  const overdue = createListeners();
+  const doubts = createListeners();
   let isLost = false;
   const set = (lost: boolean) => {
     isLost = lost;
@@ -21,10 +21,10 @@ export function createFakeContact(): FakeContact {
   return {
     isLost: () => isLost,
     subscribe: changes.add,
-    onOverdue: overdue.add,
+    onDoubted: doubts.add,
     forget: find,
     lose: () => set(true),
     find,
-    wait: overdue.emit,
+    doubt: doubts.emit,
   };
 }

@@ -1,12 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { HttpResponse } from "./http";
-import {
-  createServiceContact,
-  OVERDUE_MS,
-  REFRESH_PATH,
-  SILENCE_MS,
-  SLOW_SILENCE_MS,
-} from "./service-contact";
+import { createServiceContact, DOUBT_MS, REFRESH_PATH, SILENCE_MS, SLOW_SILENCE_MS } from "./service-contact";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -65,39 +59,51 @@ it("holds while other requests get a response, whatever it is", async () => {
   expect(contact.isLost()).toBe(false);
 });
 
-it("is lost at once when a connection fails, but not when a request is cancelled", async () => {
+it("is lost when two connections fail, one after the other", async () => {
   const { contact, request } = setUp();
+  const doubted = vi.fn();
+  contact.onDoubted(doubted);
+  const isLostAfter = async (...failing: { fail(): void }[]) => {
+    for (const { fail } of failing) fail();
+    await vi.advanceTimersByTimeAsync(0);
+    return contact.isLost();
+  };
   const controller = new AbortController();
   const cancelled = request(controller.signal);
   controller.abort();
-  cancelled.fail();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(contact.isLost()).toBe(false);
+  expect(await isLostAfter(cancelled)).toBe(false);
+  expect(doubted).not.toHaveBeenCalled();
 
+  expect(await isLostAfter(request(), request())).toBe(false);
+  expect(doubted).toHaveBeenCalled();
+  request().respond();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await isLostAfter(request())).toBe(false);
   const earlier = request();
-  request().fail();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(contact.isLost()).toBe(true);
+  expect(await isLostAfter(request())).toBe(true);
   contact.forget();
-  earlier.fail();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(contact.isLost()).toBe(false);
+  expect(await isLostAfter(earlier)).toBe(false);
 });
 
-it("is lost while the session isn't renewed, for then nothing else is served", async () => {
+it("isn't found again by a renewal that may have failed", async () => {
   const { contact, request } = setUp();
+  contact.lose();
   request(undefined, REFRESH_PATH).respond();
   await vi.advanceTimersByTimeAsync(0);
   expect(contact.isLost()).toBe(true);
 });
 
-it("tells again and again that a response is overdue, until it is there", async () => {
+it("is in doubt again and again while nothing is heard, until the response is there", async () => {
   const { contact, request } = setUp();
-  const overdue = vi.fn();
-  contact.onOverdue(overdue);
+  const doubted = vi.fn();
+  contact.onDoubted(doubted);
   const late = request();
-  await vi.advanceTimersByTimeAsync(2 * OVERDUE_MS);
+  await vi.advanceTimersByTimeAsync(2 * DOUBT_MS);
+  request().respond();
+  await vi.advanceTimersByTimeAsync(DOUBT_MS);
+  expect(doubted).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(DOUBT_MS);
   late.respond();
   await vi.advanceTimersByTimeAsync(60_000);
-  expect([overdue.mock.calls.length, vi.getTimerCount()]).toEqual([2, 0]);
+  expect([doubted.mock.calls.length, vi.getTimerCount()]).toEqual([3, 0]);
 });

@@ -1,37 +1,42 @@
 import { createListeners, type Unsubscribe } from "../ports";
-import type { HttpFetch, HttpResponse } from "./http";
+import type { HttpFetch } from "./http";
 import { responsiveTimeout } from "./responsive-timeout";
 
 /** A response may take this long. Contact is lost when nothing at all was heard of the service meanwhile. */
 export const SILENCE_MS = 4000;
 /** The same for a service whose last response took longer than that. */
 export const SLOW_SILENCE_MS = 10_000;
-/** A response that takes longer raises the question whether the service is there, and again each time that it has passed. */
-export const OVERDUE_MS = 1500;
+/** While a response is awaited, so long a silence raises the question whether the service is there. */
+export const DOUBT_MS = 1500;
 
 export const REFRESH_PATH = "/v1/auth/refresh";
-
-/** Without a renewed session nothing else is served, whatever the service responds. */
-const isNotRenewed = (url: string, { status, ok }: HttpResponse) =>
-  url.endsWith(REFRESH_PATH) && !ok && status !== 401;
 
 /** Whether anything is heard of the service, whatever it responds. */
 export interface ServiceContact {
   isLost(): boolean;
   /** Emits when contact is lost or found again. */
   subscribe(listener: () => void): Unsubscribe;
-  onOverdue(listener: () => void): Unsubscribe;
+  /** Calls the listener when only another request can tell whether there is contact. */
+  onDoubted(listener: () => void): Unsubscribe;
   /** Counts as contact until a request that leaves from now on proves otherwise. */
   forget(): void;
 }
 
+interface FollowedContact extends ServiceContact {
+  follow(fetch: HttpFetch): HttpFetch;
+  /** Nothing is served until a response shows otherwise. */
+  lose(): void;
+}
+
 /** Contact as it shows in the requests that leave through `follow`. */
-export function createServiceContact(): ServiceContact & { follow(fetch: HttpFetch): HttpFetch } {
+export function createServiceContact(): FollowedContact {
   const changes = createListeners();
-  const overdue = createListeners();
+  const doubts = createListeners();
   let isLost = false;
   let heard = 0;
   let isSlow = false;
+  // A connection has failed, and nothing was heard since.
+  let hasFailed = false;
 
   function set(lost: boolean) {
     if (isLost === lost) return;
@@ -41,16 +46,19 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
 
   function hear() {
     heard += 1;
+    hasFailed = false;
     set(false);
   }
 
   return {
     isLost: () => isLost,
     subscribe: changes.add,
-    onOverdue: overdue.add,
+    onDoubted: doubts.add,
     forget: hear,
+    lose: () => set(true),
     follow: (fetch) => async (url, init) => {
       const heardBefore = heard;
+      const hadFailed = hasFailed;
       const loseUnlessHeard = () => set(isLost || heard === heardBefore);
       let isLate = false;
       const stopTimers = [
@@ -60,15 +68,24 @@ export function createServiceContact(): ServiceContact & { follow(fetch: HttpFet
         }),
         responsiveTimeout(SLOW_SILENCE_MS, loseUnlessHeard),
       ];
-      const asking = setInterval(overdue.emit, OVERDUE_MS);
+      let heardLately = heard;
+      const asking = setInterval(() => {
+        if (heard === heardLately) doubts.emit();
+        heardLately = heard;
+      }, DOUBT_MS);
       try {
         const response = await fetch(url, init);
         isSlow = isLate;
-        if (isNotRenewed(url, response)) set(true);
-        else hear();
+        // Whether a renewal was of any use is for the session to tell.
+        if (!url.endsWith(REFRESH_PATH)) hear();
         return response;
       } catch (error) {
-        if (!init.signal?.aborted) loseUnlessHeard();
+        if (!init.signal?.aborted && heard === heardBefore) {
+          // One connection may fail, with all that was under way on it. The next request tells.
+          if (hadFailed) set(true);
+          else setTimeout(doubts.emit);
+          hasFailed = true;
+        }
         throw error;
       } finally {
         for (const stop of stopTimers) stop();

@@ -49,6 +49,7 @@ function start({ stored = {}, answer = () => ({ json: {} }), secureStore, inOneT
   const items = new Map(Object.entries(stored));
   const { fetch, requests } = scriptedFetch((request, count) => answer(request, pathOf(request), count));
   const onEnded = vi.fn();
+  const onRenewal = vi.fn();
   const session = createTokenSession({
     fetch,
     secureStore: {
@@ -63,13 +64,14 @@ function start({ stored = {}, answer = () => ({ json: {} }), secureStore, inOneT
     now: Date.now,
     inOneTab,
     onEnded,
+    onRenewal,
   });
   const call = (path: string, init = {}) => session.fetch(`${BASE}/v1${path}`, init);
   const paths = () => requests.map(pathOf);
   /** Returns a sign-in with `change`. */
   const take = (change: SessionChange) =>
     call(`/auth/code/verify?change=${asHeader(change)}`, { method: "POST" });
-  return { session, call, take, paths, requests, stored: items, onEnded };
+  return { session, call, take, paths, requests, stored: items, onEnded, onRenewal };
 }
 
 const pathOf = ({ url }: { url: string }) => url.replace(`${BASE}/v1`, "").replace(/\?.*/, "");
@@ -189,13 +191,29 @@ describe("renewal", () => {
     expect(run.onEnded).toHaveBeenCalledOnce();
   });
 
-  it("that fails leaves a token with some life left in use", async () => {
-    const { take, call, requests } = start({
-      answer: service((_, path) => (path === "/auth/refresh" ? { status: 503 } : undefined)),
+  it("that fails leaves a token in use until it ends or is refused", async () => {
+    let valid = ["a1"];
+    const { take, call, paths, onRenewal } = start({
+      answer: service(({ headers }, path) => {
+        if (path === "/auth/refresh") return { status: 503 };
+        const isValid = valid.some((token) => headers.authorization === `Bearer ${token}`);
+        return path === "/me" && !isValid ? { status: 401 } : undefined;
+      }),
     });
+    const isServed = () =>
+      call("/me").then(
+        () => true,
+        () => false,
+      );
     await take({ ...signedIn, expiresIn: 20 });
-    await call("/me");
-    expect(requests.at(-1)?.headers.authorization).toBe("Bearer a1");
+    expect([await isServed(), onRenewal.mock.calls]).toEqual([true, []]);
+    vi.advanceTimersByTime(20_001);
+    expect([await isServed(), onRenewal.mock.calls]).toEqual([false, [[false]]]);
+
+    valid = [];
+    await take(signedIn);
+    for (let request = 0; request < 3; request += 1) expect(await isServed()).toBe(false);
+    expect(paths().filter((path) => path === "/me")).toHaveLength(2);
   });
 });
 

@@ -31,6 +31,8 @@ export interface TokenSessionOptions {
   inOneTab?: (work: () => Promise<void>) => Promise<void>;
   /** Called when a session that was held ends. */
   onEnded?: () => void;
+  /** Called when the session was renewed, and when a request can't leave because it wasn't. */
+  onRenewal?: (isRenewed: boolean) => void;
 }
 
 export interface TokenSession {
@@ -89,6 +91,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
   const current = session.current;
   let renewing: { epoch: number; outcome: Promise<Renewal> } | undefined;
   const pause = createRenewalPause(options.now);
+  let refusedToken: Held["accessToken"];
 
   async function readDeviceId(): Promise<string | undefined> {
     try {
@@ -138,6 +141,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       if (!change?.accessToken) return "unavailable";
       session.apply(change, false);
       pause.end();
+      options.onRenewal?.(true);
       return "renewed";
     } catch {
       return "unavailable";
@@ -168,10 +172,11 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     return started.outcome;
   }
 
-  function needsRenewal(): boolean {
-    const { accessToken, refreshToken } = current();
+  /** Whether the access token is still valid after this time. */
+  function isValidFor(ms: number): boolean {
+    const { accessToken } = current();
     return (
-      refreshToken !== undefined && (!accessToken || accessToken.until - options.now() < RENEW_BEFORE_MS)
+      accessToken !== undefined && accessToken !== refusedToken && accessToken.until - options.now() >= ms
     );
   }
 
@@ -212,9 +217,12 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     return { response, accessToken: held.accessToken };
   }
 
-  const notRenewed = (epoch: number, { profileId }: HttpInit) =>
-    refusalOf(current(), epoch, profileId) ??
-    new TypeError("Network request failed: the session could not be renewed");
+  function failNotRenewed(epoch: number, { profileId }: HttpInit): never {
+    const refusal = refusalOf(current(), epoch, profileId);
+    if (refusal) throw refusal;
+    options.onRenewal?.(false);
+    throw new TypeError("Network request failed: the session could not be renewed");
+  }
 
   async function sendRenewed(
     url: string,
@@ -222,17 +230,18 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     init: HttpInit,
     epoch: number,
   ): Promise<HttpResponse> {
-    if (needsRenewal()) {
+    if (current().refreshToken && !isValidFor(RENEW_BEFORE_MS)) {
       const renewal = await unlessAborted(renew(), init.signal);
-      if (renewal === "unavailable" && !current().accessToken) throw notRenewed(epoch, init);
+      if (renewal === "unavailable" && !isValidFor(0)) failNotRenewed(epoch, init);
     }
     const first = await send(url, path, init, epoch);
     const held = current();
     if (first.response.status !== 401 || !held.refreshToken || held.epoch !== epoch) return first.response;
 
+    refusedToken = first.accessToken;
     const renewedMeanwhile = held.accessToken !== first.accessToken;
     const renewal = renewedMeanwhile ? "renewed" : await unlessAborted(renew(), init.signal);
-    if (renewal === "unavailable") throw notRenewed(epoch, init);
+    if (renewal === "unavailable") failNotRenewed(epoch, init);
     return renewal === "renewed" ? (await send(url, path, init, epoch)).response : first.response;
   }
 
