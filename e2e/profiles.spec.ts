@@ -323,7 +323,10 @@ test("a PIN is sent to the service alone", async ({ phone, service }) => {
   for (const pin of ["9753", "1234"]) {
     await phone.byId("pin-input").fill(pin);
     await phone.byId("pin-unlock").click();
-    if (pin !== "1234") await expect(phone.byId("pin-error")).toHaveText("That PIN is not right. Try again.");
+    if (pin !== "1234") {
+      await expect(phone.byId("pin-error")).toHaveText("That PIN is not right. Try again.");
+      await phone.expectFocus("pin-input");
+    }
     traces.push(...(await keptBy(phone.page)));
   }
   await expect(phone.byId("home-scroll")).toBeVisible();

@@ -179,6 +179,29 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a form that works again doesn't show why it failed before, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    await app.page.clock.install();
+    await app.open("/signin");
+    const identifier = app.byId(device === "tv" ? control("identifier") : "signin-identifier");
+    await identifier.fill(ACCOUNT);
+    await service.answer({ path: "/v1/auth/*", status: 503 });
+    await app.byId(device === "tv" ? control("sendCode") : "signin-continue").click();
+    await expect(app.page.getByText("Sign-in isn't available right now.").first()).toBeVisible();
+    await service.answer();
+    await expect(async () => {
+      await app.page.clock.fastForward(31_000);
+      await expect(identifier).toBeVisible({ timeout: 2000 });
+    }).toPass();
+    await expect(app.page.getByText("Something went wrong")).toHaveCount(0);
+  });
+}
+
 test("on a phone, every refusal shows once and costs nothing that was typed", async ({ phone, service }) => {
   await phone.open("/signin");
   const refusal = { status: 429, body: { error: { code: "RATE_LIMITED", details: { retryAfterSec: 9 } } } };

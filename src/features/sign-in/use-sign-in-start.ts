@@ -23,6 +23,8 @@ export function useSignInStart() {
   const { identity, setIdentity } = useAuthFlow();
   const { available, beforeAction } = useAvailability("signIn");
   const request = useRequest<"code" | "passkey">();
+  // The notice that takes the form's place says it, and it isn't true any more once the form is back.
+  if (!available && request.error) request.setError(undefined);
   const isMounted = useIsMounted();
 
   const modes = signInModes(switches);

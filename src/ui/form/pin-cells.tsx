@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Keyboard, StyleSheet, Text, TextInput, View } from "react-native";
 import { PIN_LENGTH, pinDigits } from "vyx-common/models/profiles";
 import { useI18n } from "../../app/locale-provider";
@@ -45,6 +45,12 @@ export function PinCells({
   const { c } = useTheme();
   const { t } = useI18n();
   const [editing, setEditing] = useState(false);
+  const input = useRef<TextInput>(null);
+
+  const isRefused = autoFocus && invalid && !disabled;
+  useEffect(() => {
+    if (isRefused) input.current?.focus();
+  }, [isRefused]);
 
   const take = (text: string) => {
     const digits = pinDigits(text);
@@ -81,6 +87,7 @@ export function PinCells({
         {CELLS.map(cell)}
       </View>
       <TextInput
+        ref={input}
         value={value}
         onChangeText={take}
         onSubmitEditing={onSubmit}
