@@ -94,5 +94,11 @@ export function createChannelProgrammes({ live, read, onChange }: ChannelProgram
       readFromSec = joined.endSec;
       reached(streamSec);
     },
+    /** A past programme's stream may hold nothing else, and then ends long before the live edge. */
+    loaded(durationSec: number) {
+      if (live.mode !== "catch-up" || !(durationSec > 0)) return;
+      joined = { ...joined, startSec: Math.max(joined.startSec, -durationSec) };
+      current = joined;
+    },
   };
 }

@@ -1,8 +1,10 @@
 import { matchTime } from "vyx-common/models/ads";
 import {
+  atLiveEdge,
   BUSY_IDLE,
   type BusyEvent,
   type BusyState,
+  behindLiveSec,
   busyStep,
   canSeek,
   clampSeek,
@@ -12,7 +14,6 @@ import {
   type LiveDescriptor,
   type PlayerEngine,
   pendingTarget,
-  startOverPosition,
   startPosition,
 } from "vyx-common/models/playback";
 import { createListeners, type Timers, type Unsubscribe } from "vyx-common/models/ports";
@@ -48,8 +49,8 @@ export interface FullEngineDriverOptions {
   /** Sends the viewer's position to the service at once. */
   beatNow(): void;
   /**
-   * Seconds of the title or, on a channel, of the programme that was started over, with the time at which that began;
-   * undefined at the live edge.
+   * Seconds of the title or, on a channel, of the programme that was started over or paused, with the time at which that
+   * began; undefined at the live edge.
    */
   onPosition(sec?: number, onAirSince?: string): void;
   /** What a channel shows now and next. */
@@ -145,6 +146,16 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     if (placeSec !== undefined) options.onPosition(placeSec);
   }
 
+  function tellPlaceInProgramme() {
+    const programme = isInProgramme ? programmes?.current() : undefined;
+    if (programme) options.onPosition(state.streamSec - programme.startSec, programme.start);
+  }
+
+  function leaveProgramme() {
+    isInProgramme = false;
+    options.onPosition(undefined);
+  }
+
   function fail() {
     if (!stream.end()) return;
     // The target of a seek may be what can't be played: until it is reached, the viewer is where the picture was.
@@ -163,10 +174,21 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     }
   }
 
-  function pause() {
-    step(PAUSED);
+  /** What is on air runs on meanwhile. */
+  function stay(event: BusyEvent) {
+    step(event);
     engine()?.pause();
     options.beatNow();
+    isInProgramme = live !== undefined;
+    tellPlaceInProgramme();
+  }
+
+  const pause = () => stay(PAUSED);
+
+  function resume() {
+    const atSec = heldAt(state.busy) ?? state.streamSec;
+    if (isOnAir(media) && atLiveEdge(behindLiveSec(elapsedSec(), atSec))) leaveProgramme();
+    void play();
   }
 
   /** Shows a place at once, while the engine is on its way there. */
@@ -193,16 +215,13 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     tellPlace();
     if (programmes && joinedAt !== undefined) {
       programmes.reached(streamSec);
-      const programme = isInProgramme ? programmes.current() : undefined;
-      if (programme) options.onPosition(streamSec - programme.startSec, programme.start);
+      tellPlaceInProgramme();
     }
   }
 
   function interrupted() {
     if (!state.busy.want) return;
-    step({ type: "interrupted" });
-    engine()?.pause();
-    options.beatNow();
+    stay({ type: "interrupted" });
     options.onStopped();
   }
 
@@ -233,9 +252,9 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function joinChannel(player: PlayerEngine) {
-    if (live && media.startSec !== undefined) {
-      player.seek(startOverPosition(live.liveEdgeOffsetSec) + media.startSec);
-    }
+    programmes?.loaded(state.engineDurationSec);
+    const programme = programmes?.current();
+    if (programme && !vod && media.startSec !== undefined) player.seek(programme.startSec + media.startSec);
     stopClock = timers.every(LIVE_CLOCK_MS, () => change({ elapsedSec: elapsedSec() }));
   }
 
@@ -278,7 +297,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       if (!state.loaded || isBusy(state.busy)) return;
       titlePosition?.accepted();
       if (state.busy.engine) pause();
-      else void play();
+      else resume();
     },
     play,
     pause,
@@ -300,8 +319,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
     /** False when it can't be done now. */
     goLive(): boolean {
       if (!live || !engine() || !canSeek(state.busy)) return false;
-      isInProgramme = false;
-      options.onPosition(undefined);
+      leaveProgramme();
       goTo(goLivePosition(elapsedSec()), true);
       void play();
       return true;

@@ -461,10 +461,31 @@ it("tells how far a channel is behind, and goes back to what is on", async () =>
   expect([player.goLive(), state.position]).toEqual([false, -600]);
 });
 
+it("keeps the place in a programme that was paused, unless the viewer is soon back at the live edge", async () => {
+  const { player, timers, runTo } = await play({ live: channel });
+  runTo(20);
+  player.togglePlay();
+  expect(heard.onPosition).toHaveBeenLastCalledWith(620, undefined);
+  timers.advance(25_000);
+  player.togglePlay();
+  expect(heard.onPosition).toHaveBeenLastCalledWith(undefined);
+  player.togglePlay();
+  timers.advance(60_000);
+  player.togglePlay();
+  runTo(21);
+  expect(heard.onPosition).toHaveBeenLastCalledWith(621, undefined);
+});
+
 it.each([
   { what: "a channel at its live edge", live: channel, at: 0 },
   { what: "a programme from its beginning", live: channel, startSec: 0, at: -600 },
   { what: "a programme of the past where its viewer was", live: past, startSec: 90, at: -510 },
+  {
+    what: "one whose stream ended with it, however long ago",
+    live: { ...past, liveEdgeOffsetSec: 2 * FILM_SEC },
+    startSec: 90,
+    at: 90 - FILM_SEC,
+  },
 ])("starts $what", async ({ live, startSec, at }) => {
   const { state, player } = await play({ live, startSec });
   expect([state.position, player.savedSec()]).toEqual([at, undefined]);
