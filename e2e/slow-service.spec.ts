@@ -3,7 +3,7 @@ import { ids } from "../content/ids";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
-import { type Application, expect, test } from "./scenario";
+import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 interface Situation {
   name: string;
@@ -75,6 +75,38 @@ for (const device of ["tv", "phone"] as const) {
       expect(await homeEvents(app.page)).toEqual([]);
     });
   }
+}
+
+for (const { what, fail } of [
+  {
+    what: "one connection that fails",
+    fail: ({ page }: Application) =>
+      page.route("**/v1/titles/*", (route) => route.abort("connectionreset"), { times: 1 }),
+  },
+  {
+    what: "a renewal that fails while the session still has a valid token",
+    fail: (_: Application, service: ServiceControls) =>
+      service.answer({ path: "/v1/auth/refresh", status: 503 }),
+  },
+]) {
+  test(`a phone isn't told of ${what}`, async ({ phone, service }) => {
+    await service.change({ accessTokenSec: 29 });
+    await service.signIn();
+    await watchHome(phone.page);
+    await phone.open();
+    await expect(phone.page.getByText("Top 10")).toBeVisible();
+    await expect(phone.page.locator('[data-testid$="-loading"]')).toHaveCount(0);
+    await fail(phone, service);
+    await phone
+      .byId(`card-${ids.title("pearl-ledger")}`)
+      .first()
+      .click();
+    await expect(phone.screen("Title").getByText("More like this")).toBeAttached();
+    await phone.page.goBack();
+    await phone.byId("tab-search").click();
+    await expect(phone.byId("search-field")).toBeVisible();
+    expect(await homeEvents(phone.page)).not.toContain("recovered-banner");
+  });
 }
 
 /** What only the service's start brings. */
