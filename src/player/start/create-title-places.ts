@@ -53,6 +53,13 @@ export function createTitlePlaces({ startSec: chosenSec, isDue, store, timers }:
     reached(sec: number) {
       if (sec !== own?.sec || own.stored) own = { sec, at: timers.now() };
     },
+    /** Returns a function that forgets where the player has been since. */
+    mark(): () => void {
+      const marked = own;
+      return () => {
+        own = marked;
+      };
+    },
     /**
      * To be called with the request for a stream. What it returns decides once there is a response. `onOver` is called
      * when there is no place to go on at: the viewer has finished the title elsewhere. `dueIn` names the series whose

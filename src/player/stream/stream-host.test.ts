@@ -271,6 +271,26 @@ it("leaves playback to another screen once the service has accepted an earlier a
   expect(host.state().status).toBe("elsewhere");
 });
 
+it("goes on after a pause where another device got to meanwhile, and gives way to one that plays later", async () => {
+  const { host, place, pass, watchElsewhere } = await playing();
+  host.reached(90);
+  expect(host.paused(true)).toBe(false);
+  watchElsewhere(2000, false);
+  pass(60_000);
+  expect(host.paused(false)).toBe(true);
+  // The picture moves before the service has responded.
+  host.reached(92);
+  host.stopped("elsewhere");
+  await settled();
+  expect(place()).toEqual({ sec: 2000, stored: true });
+
+  host.paused(true);
+  host.paused(false);
+  host.beatAccepted();
+  host.stopped("elsewhere");
+  expect(host.state().status).toBe("elsewhere");
+});
+
 it.each(["broke", "failed"] as const)("forgets an earlier answer whose stream %s", async (how) => {
   const { host, start } = await playing();
   host[how]();

@@ -39,6 +39,9 @@ export type FullPlayerState =
 type Answered = Extract<FullPlayerState, { status: "vod" | "live" }>;
 type StopReason = Extract<PlaybackEnd, { kind: "stopped" }>["why"];
 
+/** The service says within this time after a pause whether another device has gone on meanwhile. */
+const TOLD_WITHIN_MS = 10_000;
+
 export interface StreamHostOptions extends StreamRenewalsOptions {
   mode: FullPlayerMode;
   places: TitlePlaces;
@@ -72,12 +75,15 @@ export function createStreamHost(options: StreamHostOptions) {
   let isConfirmed = false;
   let isPaused = false;
   let isResting = false;
+  /** Playback has gone on after a pause, and the service has yet to respond to that. */
+  let resumed: { at: number; forget(): void } | undefined;
 
   function show(next: FullPlayerState) {
     if (hasLeft) return;
     state = next;
     isPaused = false;
     isResting = false;
+    resumed = undefined;
     changes.emit();
   }
 
@@ -199,10 +205,16 @@ export function createStreamHost(options: StreamHostOptions) {
     },
     beatAccepted() {
       isConfirmed = true;
+      resumed = undefined;
     },
     stopped(why: StopReason) {
       const last = playing();
       if (!last || (why === "background" && restIfPaused())) return;
+      if (why === "elsewhere" && resumed && options.now() - resumed.at < TOLD_WITHIN_MS) {
+        resumed.forget();
+        goOn();
+        return;
+      }
       // The session of a kept descriptor may have expired long ago, which doesn't mean that another screen plays.
       const isExpired = why === "elsewhere" && last.status === "vod" && last.held && !isConfirmed;
       if (!isExpired) show(afterEnd({ kind: "stopped", why }));
@@ -238,10 +250,16 @@ export function createStreamHost(options: StreamHostOptions) {
       dropStream();
       streamFailed();
     },
-    /** The viewer has paused, or goes on. */
-    paused(isNowPaused: boolean) {
-      if (isResting && !isNowPaused) goOn();
-      else isPaused = isNowPaused;
+    /** The viewer has paused, or goes on. True when the service is to be asked whether another device plays since. */
+    paused(isNowPaused: boolean): boolean {
+      if (isResting && !isNowPaused) {
+        goOn();
+        return false;
+      }
+      const isResumed = isPaused && !isNowPaused;
+      if (isResumed) resumed = { at: options.now(), forget: places.mark() };
+      isPaused = isNowPaused;
+      return isResumed;
     },
     /** What is paused has no session any more. */
     isResting: () => isResting,

@@ -17,9 +17,14 @@ export function useHostSession(host: StreamHost, playing: Playing, picture: Host
   const options = hostSessionOptions({ ...playing, host, picture, isSaved, store: localFirst() });
   const isResting = usePlayerState(host, (each) => each.isResting());
 
-  const follow = useEffectEvent(() => picture.subscribe(() => host.paused(picture.isPaused())));
-  useEffect(() => follow(), []);
-
   const served = isResting ? null : (playing.vod ?? playing.live);
-  return useStreamSession(served, () => host.stopped("elsewhere"), options);
+  const beatNow = useStreamSession(served, () => host.stopped("elsewhere"), options);
+
+  const follow = useEffectEvent(() =>
+    picture.subscribe(() => {
+      if (host.paused(picture.isPaused())) beatNow();
+    }),
+  );
+  useEffect(() => follow(), []);
+  return beatNow;
 }

@@ -186,7 +186,9 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         () => host.stopped("elsewhere"),
         () => sessionOptions,
       );
-      driver.subscribe(() => host.paused(driver.isPaused()));
+      driver.subscribe(() => {
+        if (host.paused(driver.isPaused())) session.beatNow();
+      });
       void driver.open();
       function want(isWanted: boolean) {
         const controls = playWanted(driver.state().controls, isWanted);
