@@ -7,6 +7,7 @@ import {
   clampSeek,
   heldAt,
   isBusy,
+  isPaused,
   pendingTarget,
   seekOrigin,
   showsPause,
@@ -49,6 +50,10 @@ it("remembers where a chain of seeks began", () => {
   expect([pendingTarget(elsewhere), seekOrigin(elsewhere)]).toEqual([115, 100]);
   const landed = busyStep(elsewhere, time(115));
   expect([heldAt(landed), pendingTarget(landed)]).toEqual([115, undefined]);
+});
+
+it("counts as paused before the engine has stopped: the viewer may leave at once", () => {
+  expect(isPaused(after(...WATCHING, want(false)))).toBe(true);
 });
 
 it("takes an interruption for a pause", () => {

@@ -105,8 +105,8 @@ export function busyStep(state: BusyState, event: BusyEvent): BusyState {
 
 /** The viewer waits: playback is wanted, and a seek is on its way or the engine doesn't play. */
 export const isBusy = ({ want, engine, seek }: BusyState): boolean => want && (seek !== undefined || !engine);
-/** Nothing plays, nor is to play. */
-export const isPaused = ({ want, engine }: BusyState): boolean => !want && !engine;
+/** Playback isn't to run. The engine may take a moment to stop. */
+export const isPaused = ({ want }: BusyState): boolean => !want;
 export const canSeek = (state: BusyState): boolean => !isBusy(state);
 export const showsPause = (state: BusyState): boolean => state.engine && !isBusy(state);
 
