@@ -47,5 +47,19 @@ for (const device of ["tv", "phone"] as const) {
       await app.open();
       await expect(app.page.getByText(/Harbour Story/).first()).toBeVisible();
     });
+
+    test("a first start says that the service is silent, and shows the home once it responds", async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      await service.answer({ path: "/v1/*", silent: true });
+      await app.open();
+      // Sooner than the requests give up.
+      await expect(app.page.getByText("We couldn't load this.")).toBeVisible({ timeout: 13_000 });
+      await service.answer();
+      await expect(app.page.getByText(/Harbour Story/).first()).toBeVisible({ timeout: 40_000 });
+    });
   });
 }

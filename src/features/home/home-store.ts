@@ -29,7 +29,7 @@ export interface HomeState {
   current?: ShownScreen;
   rows: PersonalRowStates;
   genre: string | null;
-  /** The last request for the screen failed. */
+  /** The last request for the screen failed, or has nobody to respond to it. */
   error: boolean;
   refreshing: boolean;
 }
@@ -45,6 +45,8 @@ export interface HomeStore {
   fetchScreen(signal?: AbortSignal, explicit?: boolean): Promise<void>;
   fetchRow(rowKey: string, signal?: AbortSignal): Promise<void>;
   refresh(): Promise<void>;
+  /** The service can't be reached. Its response may still come. */
+  outage(): void;
   /** Reloads the personal rows; their cards stay up meanwhile. */
   rereadRows(): void;
   /** Reloads the rows; the screen too after a recovery or a failure, and once a programme on it has ended. */
@@ -237,6 +239,9 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
       set({ refreshing: true });
       await fetchScreen();
       set({ refreshing: false });
+    },
+    outage() {
+      if (!shownNow()) set({ error: true });
     },
     rereadRows,
     reread: (occasion) => void reread(occasion),

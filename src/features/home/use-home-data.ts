@@ -100,6 +100,10 @@ export function useHomeData(): HomeData {
     [profile, policy, locale, ready, contentVersion],
   );
   const home = useAppHome(viewer);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another viewer's home begins anew.
+  useEffect(() => {
+    if (!isOnline) home.outage();
+  }, [home, isOnline, viewer]);
   const { current, rows, genre, error, refreshing } = useSyncExternalStore(home.subscribe, home.state);
   const endsAt = useMemo(() => current && screenEndsAt(current), [current]);
   useReading(home.reread, { endsAt, whileCovered: true });
