@@ -153,6 +153,8 @@ for (const device of ["tv", "phone"] as const) {
       await tv.expectFocus("tv.TvProfiles.profile.1");
       await tv.press("left", "select");
       await tv.expectFocus(HERO);
+      // Any sooner, it would count as a second press on the profile.
+      await tv.page.waitForTimeout(800);
       await tv.press("select");
     } else {
       await phone.byId("tab-account").click();
