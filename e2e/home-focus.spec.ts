@@ -135,19 +135,26 @@ test("a first row that arrives late doesn't take focus from the side navigation"
   await tv.expectFocus("tv.TvHome.navItem.2");
 });
 
-for (const [what, answer] of [
-  ["a home that arrives late", {}],
-  ["the retry of a home that fails late", { status: 400, body: {} }],
+for (const [what, answer, keys] of [
+  ["a home that arrives late", {}, ["left"]],
+  ["a home that arrives after a walk down", {}, ["down", "down"]],
+  ["the retry of a home that fails late", { status: 400, body: {} }, ["left"]],
 ] as const) {
   test(`${what} doesn't take focus from the side navigation`, async ({ tv, service }) => {
     await service.signIn();
-    await service.answer({ path: "/v1/screens/home", delayMs: 4000, ...answer });
+    // A live match would have something to focus before the home has.
+    const noMatch = { path: "/v1/matches", status: 503 };
+    await service.answer({ path: "/v1/screens/home", held: true, ...answer }, noMatch);
     await tv.open();
     await expect(tv.byId("tv-home-loading")).toBeVisible();
-    await tv.press("left");
-    await tv.expectFocus("tv.TvHome.navItem.2");
+    for (const key of keys) {
+      await tv.press(key);
+      await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
+    }
+    const item = (await tv.focused().getAttribute("data-testid")) ?? "";
+    await service.answer();
     await expect(tv.byId("tv-home-loading")).toBeHidden();
     await tv.page.waitForTimeout(1000);
-    await tv.expectFocus("tv.TvHome.navItem.2");
+    await tv.expectFocus(item);
   });
 }

@@ -102,9 +102,11 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
     [controller],
   );
   useRemoteAction(onBack);
-  // While there is nothing to focus yet, a viewer who goes down wants to come to the home, and any other key leads away.
+  // While there is nothing to focus yet, whoever goes to the side navigation or moves in it stays there.
   useRemoteAction((action) => {
-    if (firstKey === null && action !== "focusDown" && action !== "focusUp") guard.viewerActed();
+    const isTowardsHome = action === (isRtl(layoutDirection()) ? "focusLeft" : "focusRight");
+    const isDownOrUp = action === "focusDown" || action === "focusUp";
+    if (firstKey === null && !isTowardsHome && (sideNavOpen() || !isDownOrUp)) guard.viewerActed();
     return false;
   });
 
