@@ -53,6 +53,7 @@ vi.mock("../app/session/session-provider", () => ({
   useSessionState: () => useWorld().session,
   useSession: () => useWorld().session.me,
   useActiveProfile: () => useWorld().session.activeProfile,
+  followSession: () => () => {},
 }));
 vi.mock("../app/config/guest-mode", () => ({ useGuestMode: () => useWorld().guestMode }));
 vi.mock("../app/config/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
