@@ -64,7 +64,11 @@ for (const device of ["tv", "phone"] as const) {
 const NEXT_EPISODE = {
   async tv(tv: Application) {
     await expect(tv.byId("tv-player-chrome")).toBeHidden({ timeout: 20_000 });
-    await tv.press("down", "right", "right", "right", "select");
+    await tv.press("down");
+    await tv.expectFocus("tv.TvPlayer.playPause");
+    await tv.press("right", "right", "right");
+    await tv.expectFocus("tv.TvPlayer.nextEpisode");
+    await tv.press("select");
   },
   phone: (phone: Application) => tapInPlayer(phone, "player-next-episode"),
 };
