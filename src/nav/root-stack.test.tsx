@@ -10,6 +10,7 @@ import { byTestID, render } from "../../toolkit-web/testing";
 import { homeReset } from "../app/session/guest-place";
 import { savePendingPlay } from "../app/session/pending-intents";
 import { usePlay } from "../app/session/play-gate";
+import { isSecondPress } from "../app/session/second-press";
 import { ThemeProvider } from "../ui/theme/theme";
 import { linking } from "./linking";
 import { RootStack } from "./root-stack";
@@ -53,7 +54,6 @@ vi.mock("../app/session/session-provider", () => ({
   useSessionState: () => useWorld().session,
   useSession: () => useWorld().session.me,
   useActiveProfile: () => useWorld().session.activeProfile,
-  followSession: () => () => {},
 }));
 vi.mock("../app/config/guest-mode", () => ({ useGuestMode: () => useWorld().guestMode }));
 vi.mock("../app/config/config-provider", () => ({ useToggles: () => ({ downloads: false }) }));
@@ -216,6 +216,15 @@ test.each([
   await change(world);
   expect(place()).toEqual(at);
   expect(container.getRootState()?.key).not.toBe(before);
+});
+
+test("a second press on what signs the viewer out counts for nothing on the home that follows", async () => {
+  await start("/", { session: viewer });
+  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 60_000);
+  expect(isSecondPress()).toBe(false);
+  await change({ session: { ...nobody, endedBy: "viewer" } });
+  expect(isSecondPress()).toBe(true);
+  clock.mockRestore();
 });
 
 test.each([

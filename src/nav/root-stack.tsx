@@ -19,6 +19,7 @@ import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
 import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
+import { homeFollowsPress } from "../app/session/second-press";
 import { useSessionState } from "../app/session/session-provider";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
@@ -81,6 +82,7 @@ export function RootStack() {
     if (root === null) return;
     setShownKey(gate.key);
     if (pass === "between" || !left.current) return;
+    if (endedBy === "viewer") homeFollowsPress();
     const place = placeAfterSessionEnd(left.current.state, endedBy, stage);
     left.current = null;
     if (place && !isHome(place)) container?.resetRoot(place as PartialState<NavigationState>);

@@ -1,6 +1,7 @@
 import type { NavigationProp, NavigationState, ParamListBase, PartialState } from "@react-navigation/native";
 import { createGuestPlace, type Place, type PlaceRoute } from "vyx-common/models/session";
 import { consumeSignInEndsOnHome, pendingIntentPort } from "./pending-intents";
+import { homeFollowsPress } from "./second-press";
 
 const place = createGuestPlace(pendingIntentPort);
 
@@ -18,5 +19,7 @@ export const homeReset = (): Place => place.homeReset();
 export function endSignIn(navigation: Pick<NavigationProp<ParamListBase>, "isFocused" | "reset">): void {
   const place = homeReset() as PartialState<NavigationState>;
   // A viewer who has left the step meanwhile stays where they are.
-  if (navigation.isFocused()) navigation.reset(place);
+  if (!navigation.isFocused()) return;
+  homeFollowsPress();
+  navigation.reset(place);
 }

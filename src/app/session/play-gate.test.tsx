@@ -5,6 +5,7 @@ import type { NavTarget } from "vyx-common/models/navigation";
 import type { Me, Profile } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
 import { render } from "../../../toolkit-web/testing";
+import { endSignIn } from "./guest-place";
 import {
   clearPendingIntent,
   consumePendingIntent,
@@ -27,7 +28,6 @@ const { world } = vi.hoisted(() => ({
     onTop: true,
     configAnswered: true,
     navigation: { navigate: vi.fn(), replace: vi.fn() as ReturnType<typeof vi.fn> | undefined },
-    follow: (_session: Partial<SessionState>) => {},
   },
 }));
 vi.mock("@react-navigation/native", () => ({
@@ -45,9 +45,6 @@ vi.mock("vyx-common/react", async (load) => ({
 vi.mock("./session-provider", () => ({
   useSessionState: () => world.session,
   useSession: () => world.session.me,
-  followSession(follower: typeof world.follow) {
-    world.follow = follower;
-  },
 }));
 
 const profile = { id: "p1", kind: "adult" } as Profile;
@@ -121,19 +118,16 @@ describe("usePlay", () => {
     expect(peekPendingIntent()).toEqual(opens === "SignIn" ? { feature: "play", target } : null);
   });
 
-  it("takes no second press on what changed the viewer for one on the home that follows", async () => {
+  it("takes no second press on a profile for one on the home that follows", async () => {
     const clock = vi.spyOn(Date, "now").mockReturnValue(10_000);
     const open = (await inScreen(usePlay)).result();
-    world.follow({ ...ready, known: true });
-    open(page);
-    expect(world.navigation.navigate).toHaveBeenCalledOnce();
-    world.follow({ ...guest, known: true });
+    endSignIn({ isFocused: () => true, reset: vi.fn() });
     clock.mockReturnValue(10_400);
     open(page);
-    expect(world.navigation.navigate).toHaveBeenCalledOnce();
+    expect(world.navigation.navigate).not.toHaveBeenCalled();
     clock.mockReturnValue(11_000);
     open(page);
-    expect(world.navigation.navigate).toHaveBeenCalledTimes(2);
+    expect(world.navigation.navigate).toHaveBeenCalledOnce();
     clock.mockRestore();
   });
 

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import type { NavTarget } from "vyx-common/models/navigation";
 import type { Me } from "vyx-common/models/service";
 import { useConfig, useConfigAnswered, useConfigLoaded, useLatest } from "vyx-common/react";
-import { timers } from "../../platform/timers";
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
-import { followSession, useSession } from "./session-provider";
+import { isSecondPress } from "./second-press";
+import { useSession } from "./session-provider";
 import { type Navigate, replaceBySignIn, useGateNavigation, useReadyOnTop } from "./sign-in-gates";
 
 type Switches = Readonly<Record<string, boolean>>;
@@ -47,17 +47,6 @@ export function firePendingPlay(ready: boolean, navigate: Navigate): boolean {
   return target !== null;
 }
 
-/** A second press that comes so soon after the viewer has changed was meant for "Sign out", or for their profile. */
-const SECOND_PRESS_MS = 800;
-let viewer: string | undefined;
-let viewerSince = Number.NEGATIVE_INFINITY;
-followSession(({ known, activeProfile }) => {
-  const next = known ? (activeProfile?.id ?? "guest") : undefined;
-  // The start finds out who watches; nobody has pressed anything for that.
-  if (viewer && next && next !== viewer) viewerSince = timers.now();
-  viewer = next ?? viewer;
-});
-
 /** The one way in which screens open a target. The function stays the same. */
 export function usePlay(): (target: NavTarget) => void {
   const me = useSession();
@@ -66,7 +55,7 @@ export function usePlay(): (target: NavTarget) => void {
   useReadyOnTop(() => void firePendingPlay(true, navigate));
 
   function open(target: NavTarget) {
-    if (timers.now() - viewerSince >= SECOND_PRESS_MS) openTarget(target, me, switches, navigate);
+    if (!isSecondPress()) openTarget(target, me, switches, navigate);
   }
   const latest = useLatest(open);
   return useRef((target: NavTarget) => latest.current(target)).current;
