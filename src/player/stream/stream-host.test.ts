@@ -26,9 +26,12 @@ const settled = () => new Promise((resolve) => setTimeout(resolve));
 interface SetUp {
   mode?: FullPlayerMode;
   renews?: boolean;
+  live?: LiveDescriptor;
 }
 
-function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews = false }: SetUp = {}) {
+const FILM: FullPlayerMode = { kind: "vod", titleId: "film", startSec: 30 };
+
+function setUp({ mode = FILM, renews = false, live = channel }: SetUp = {}) {
   let nowMs = 0;
   let sessions = 0;
   let kept: KeptPlace | undefined;
@@ -45,7 +48,7 @@ function setUp({ mode = { kind: "vod", titleId: "film", startSec: 30 }, renews =
     mode,
     places: placesOf({ startSec: mode.kind === "vod" ? mode.startSec : undefined, now, place: () => kept }),
     startTitle: (titleId) => held.startOrHeld(titleId, start),
-    startLive: async () => channel,
+    startLive: async () => live,
     renewalAllowed: renews ? renewalAllowed : () => false,
     noAnswer,
     dropHeld: held.dropHeld,
@@ -126,6 +129,17 @@ it("goes on with the device's stream and ads when the service tells more of it",
   const ads = { mode: "ssai" as const, breaks };
   host.told({ ...film("s1"), next, ads });
   expect(host.state()).toMatchObject({ status: "vod", d: { ...own, next } });
+});
+
+it("keeps the programme on air together with its beginning, each time that the service tells of it", async () => {
+  const live = { ...channel, sessionId: "" };
+  const { host } = setUp({ mode: { kind: "live", channelId: "news" }, live });
+  await host.open();
+  const programme = (name: string, start: string, end: string) => ({ onNow: { name, start, end } });
+  host.told({ ...live, liveEdgeOffsetSec: 1800, ...programme("News", "20:00", "21:00") });
+  const next = { liveEdgeOffsetSec: 60, ...programme("Weather", "21:00", "22:00") };
+  host.told({ ...live, ...next });
+  expect(host.state()).toMatchObject({ d: next });
 });
 
 it("names the episode that plays of a series, for which another one may be due by now", async () => {

@@ -226,8 +226,8 @@ export function createStreamHost(options: StreamHostOptions) {
       if (!last || last.d.sessionId) return;
       if (last.status === "vod" && "streamUrl" in start) state = { ...last, d: { ...start, ...last.d } };
       if (last.status === "live" && "hlsUrl" in start) {
-        const { startOverAllowed, liveEdgeOffsetSec } = start;
-        state = { ...last, d: { ...start, ...last.d, startOverAllowed, liveEdgeOffsetSec } };
+        const { startOverAllowed, liveEdgeOffsetSec, onNow } = start;
+        state = { ...last, d: { ...start, ...last.d, startOverAllowed, liveEdgeOffsetSec, onNow } };
       }
       changes.emit();
     },
