@@ -9,8 +9,8 @@ import {
   writeFileSync,
 } from "node:fs";
 import { dirname, join } from "node:path";
-import { brand } from "vyx-common/brand/pandovira";
 import type { AudienceScreen, ContentRelease } from "vyx-common/models/content";
+import { buildSettings } from "../scripts/build-settings.cjs";
 import type { BundleFile, BundleManifest } from "../src/app/content/content-bundle-types";
 import { APP_CONFIGURATION } from "./app-configuration";
 import { drawnImages, homeScreen, type LogoFile } from "./home-screens";
@@ -123,7 +123,7 @@ export function writeBundle({ releaseText, release, artFolder, logoFile, folder 
       env: release.env,
       builtAt: release.builtAt,
       etag: entityTag(releaseText),
-      url: `${brand.environments.local.bffBaseUrl}/v1/content/current.json`,
+      url: `${buildSettings({}).CONTENT_BASE_URL}/v1/content/current.json`,
       images: Object.keys(release.art).length,
       files: releaseImages.size,
       bytes: Buffer.byteLength(releaseText) + sum(sizes.values()),

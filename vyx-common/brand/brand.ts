@@ -22,8 +22,8 @@ export const brand: Brand = {
   },
   environments: {
     local: {
-      bffBaseUrl: "http://localhost:3190",
-      mediaOrigins: ["http://localhost:5190"],
+      bffBaseUrl: "https://api.local.pandovira.example",
+      mediaOrigins: ["https://media.local.pandovira.example"],
     },
     dev: {
       bffBaseUrl: "https://api.dev.pandovira.example",
