@@ -36,12 +36,18 @@ export interface VideoPlayer {
   stall(): void;
   /** What has yet to be loaded can't be. */
   cutOff(): void;
+  /** The media session's Stop: until something else is loaded, the player stays idle. */
+  stop(): void;
+  /** The media session's Previous. */
+  previous(): void;
 }
 
 interface PlayerState {
   uri?: string;
   /** When the first segment of the window was broadcast. */
   windowStartMs?: number;
+  /** What was fetched of a channel, and is left to play, since its window went past it. */
+  leftSec?: number;
   positionSec: number;
   durationSec: number;
   status: Status;
@@ -49,6 +55,9 @@ interface PlayerState {
   isPlayWanted: boolean;
   isStalled: boolean;
   isCutOff: boolean;
+  isStopped: boolean;
+  /** Another stream was loaded before. */
+  isReload: boolean;
   wasSought: boolean;
   muted: boolean;
   volume: number;
@@ -64,6 +73,10 @@ const SEEK_MS = 300;
 const FILM_SEC = 3000;
 const AD_SEC = 10;
 const SEGMENT_SEC = 6;
+/** How far ahead of the picture the stream is fetched. */
+const BUFFER_SEC = 50;
+/** Android's "unknown" in seconds, the duration while a second stream loads. */
+const UNKNOWN_SEC = -9.223372036854776e15;
 const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
@@ -75,6 +88,7 @@ const TRACKS: readonly Track[] = [
 const EMPTY: PlayerState = {
   uri: undefined,
   windowStartMs: undefined,
+  leftSec: undefined,
   positionSec: 0,
   durationSec: 0,
   status: "idle",
@@ -82,6 +96,8 @@ const EMPTY: PlayerState = {
   isPlayWanted: false,
   isStalled: false,
   isCutOff: false,
+  isStopped: false,
+  isReload: false,
   wasSought: false,
   muted: false,
   volume: 1,
@@ -164,8 +180,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
         }
         Object.assign(state, { durationSec, tracks: TRACKS });
         this.emit("sourceLoad", { duration: durationSec });
-        this.emit("availableSubtitleTracksChange");
-        this.emit("availableAudioTracksChange");
+        this.tellTracks();
       }
       this.follow("readyToPlay");
       for (const view of views.shown()) {
@@ -173,16 +188,27 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       }
     }
 
+    private tellTracks() {
+      if (this.isReleased) return;
+      this.emit("availableSubtitleTracksChange");
+      this.emit("availableAudioTracksChange");
+    }
+
     /** The next segment takes the place of the first one, from which positions count. */
     private moveWindow() {
       const { state } = this;
       state.positionSec -= SEGMENT_SEC;
+      if (state.positionSec < -BUFFER_SEC) state.leftSec ??= BUFFER_SEC;
       state.windowStartMs = (state.windowStartMs ?? 0) + SEGMENT_SEC * 1000;
       if (state.status === "loading" && state.positionSec < state.durationSec) this.buffer(SEEK_MS);
     }
 
     private tellTime(afterSec: number) {
       const { state } = this;
+      if (state.isPlaying && state.leftSec !== undefined) {
+        state.leftSec -= afterSec;
+        if (state.leftSec <= 0) this.follow("error");
+      }
       if (state.isPlaying) {
         state.positionSec = Math.min(state.durationSec, state.positionSec + afterSec * state.playbackRate);
         if (state.positionSec >= state.durationSec) {
@@ -198,9 +224,13 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     }
 
     async replaceAsync(source: { uri: string } | null) {
-      const { isPlayWanted, muted, volume, playbackRate, preservesPitch } = this.state;
+      const { isPlayWanted, muted, volume, playbackRate, preservesPitch, status, isPlaying } = this.state;
+      const kept = { isPlayWanted, muted, volume, playbackRate, preservesPitch, status, isPlaying };
+      const isReload = this.state.tracks.length > 0;
       clock.cancel(this.segments);
-      Object.assign(this.state, EMPTY, { isPlayWanted, muted, volume, playbackRate, preservesPitch });
+      Object.assign(this.state, EMPTY, kept, { isReload });
+      // The last stream's tracks have gone.
+      if (isReload) clock.after(0, () => this.tellTracks());
       if (source) {
         this.state.uri = source.uri;
         this.loads.push(source.uri);
@@ -226,6 +256,14 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     cutOff() {
       this.state.isCutOff = true;
     }
+    stop() {
+      clock.cancel(this.buffering);
+      this.state.isStopped = true;
+      this.follow("idle");
+    }
+    previous() {
+      this.currentTime = 0;
+    }
     override release() {
       clock.cancel(this.timeUpdates);
       clock.cancel(this.buffering);
@@ -239,6 +277,9 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     set currentTime(sec: number) {
       this.seeks.push(sec);
       Object.assign(this.state, { positionSec: sec, wasSought: true });
+      if (sec >= 0) this.state.leftSec = undefined;
+      // Only a load prepares a player again that has failed or was stopped.
+      if (this.state.isStopped || this.state.status === "error") return;
       // Ahead of a channel's last segment there is nothing yet: the player waits for it.
       if (this.isLive && sec >= this.state.durationSec) this.follow("loading");
       else this.buffer(this.state.durationSec === 0 ? OPEN_MS : SEEK_MS);
@@ -262,7 +303,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.timeUpdates = sec > 0 ? clock.every(sec * 1000, () => this.tellTime(sec)) : undefined;
     }
     get duration() {
-      return this.state.durationSec;
+      const { durationSec, isReload } = this.state;
+      return durationSec === 0 && isReload ? UNKNOWN_SEC : durationSec;
     }
     get playing() {
       return this.state.isPlaying;
