@@ -30,9 +30,10 @@ export default defineConfig({
   },
   // One scenario by itself also runs against the sources as they are: whatever changed since the last build is built.
   projects: [
+    { name: "chromium", testMatch: "build/chromium.mjs" },
     { name: "content", testMatch: "build/content.mjs" },
-    { name: "browser build", testMatch: "build/browser.mjs", dependencies: ["content"] },
-    { name: "operator build", testMatch: "build/operator.mjs", dependencies: ["content"] },
+    { name: "browser build", testMatch: "build/browser.mjs", dependencies: ["chromium", "content"] },
+    { name: "operator build", testMatch: "build/operator.mjs", dependencies: ["chromium", "content"] },
     { name: "android build", testMatch: "build/android.mjs", dependencies: ["content"] },
     { name: "browser", ...IN_BROWSERS, dependencies: ["browser build"] },
     { name: "operator", testMatch: "operator.spec.ts", dependencies: ["operator build"] },

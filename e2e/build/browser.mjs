@@ -1,8 +1,7 @@
 import { test } from "@playwright/test";
-import { buildClient, findChromium } from "../../scripts/steps.mjs";
+import { buildClient } from "../../scripts/steps.mjs";
 
 test("the client for browsers is up to date", async () => {
   test.setTimeout(600_000);
-  await findChromium();
   await buildClient();
 });

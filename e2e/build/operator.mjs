@@ -1,6 +1,6 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import { test } from "@playwright/test";
-import { buildOperatorClient, findChromium } from "../../scripts/steps.mjs";
+import { buildOperatorClient } from "../../scripts/steps.mjs";
 
 /** The catalogue of another service: no title of the sample, and far lower numbers. */
 function writeRelease() {
@@ -18,6 +18,5 @@ function writeRelease() {
 test("another service and the client for it are up to date", async () => {
   test.setTimeout(600_000);
   writeRelease();
-  await findChromium();
   await buildOperatorClient();
 });
