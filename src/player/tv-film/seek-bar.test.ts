@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
 import { controlsReady, enginePlaying, initialControls, type RemoteAction } from "vyx-common/tv";
-import { createSeekBar, SEEK_BAR_IDLE_MS } from "./seek-bar";
+import { barMove, createSeekBar, SEEK_BAR_IDLE_MS } from "./seek-bar";
 
 const controlsAt = (position: number, duration = 7200) =>
   enginePlaying(controlsReady(initialControls(), position, duration), true);
@@ -55,4 +55,12 @@ it("goes to a place only when it is pressed", () => {
   expect(bar.state().preview).toBeNull();
   press("focusRight", 0);
   expect([bar.key("focusDown", controls), bar.state().preview]).toEqual([false, null]);
+});
+
+it("lies over the transport buttons", () => {
+  expect([
+    barMove("scrubber", "focusDown"),
+    barMove("playPause", "focusUp"),
+    barMove("scrubber", "focusUp"),
+  ]).toEqual(["playPause", "scrubber", null]);
 });

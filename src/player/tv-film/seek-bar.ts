@@ -109,6 +109,12 @@ export function barSelect(
   return { bar: { ...barBlur(bar), lastAt: now }, step: seekStep(controls, to, now) };
 }
 
+/** Where a key leads from the scrubber or to it; null elsewhere. `below` is the control under the scrubber. */
+export function barMove(focus: string, action: RemoteAction, below = "playPause"): string | null {
+  if (focus === "scrubber") return action === "focusDown" ? below : null;
+  return action === "focusUp" ? "scrubber" : null;
+}
+
 export interface SeekBarController {
   state(): SeekBarState;
   /** True when the key is used up. */

@@ -22,6 +22,7 @@ import {
   searchRowHeight,
   searchScreenHeight,
 } from "./search-geometry";
+import { searchFocusMove, startFocusMove } from "./search-moves";
 
 const result = (index: number) => focusAt({ at: "result", index });
 const genre = (index: number) => focusAt({ at: "genre", index });
@@ -55,6 +56,25 @@ describe("focus", () => {
     expect(fieldFocused(keyboard)).toBe(keyboard);
     expect(resultsArrived(SEARCH_START, 5)).toBe(SEARCH_START);
     expect(gridLeft(away)).toBe(away);
+  });
+
+  it.each([
+    [7, "focusDown", false, result(11)],
+    [7, "focusUp", false, result(2)],
+    [7, "focusRight", false, result(8)],
+    [7, "focusRight", true, result(6)],
+    [4, "focusRight", false, result(4)],
+    [11, "focusDown", false, result(11)],
+    [3, "focusUp", false, field],
+  ] as const)("moves among 12 results from %i with %s (right to left: %s)", (from, action, rtl, to) => {
+    expect(searchFocusMove(result(from), action, 12, rtl)).toEqual(to);
+  });
+
+  it("moves among the genre tiles and out of them", () => {
+    expect(startFocusMove(genre(0), "focusLeft", 8, 4)).toBe("sideNav");
+    expect(startFocusMove(genre(0), "focusRight", 8, 4, true)).toBe("sideNav");
+    expect(startFocusMove(genre(5), "focusUp", 8, 4)).toEqual(genre(1));
+    expect(startFocusMove(field, "focusDown", 0, 4)).toBe(field);
   });
 });
 
