@@ -1,5 +1,5 @@
 import { type AuthStage, routesFor } from "vyx-common/models/navigation";
-import type { Place, PlaceRoute, SessionState } from "vyx-common/models/session";
+import type { NavPlace, PlaceRoute, SessionState } from "vyx-common/models/session";
 import { homeReset } from "../app/session/guest-place";
 
 interface LeftState {
@@ -12,7 +12,7 @@ export const PERSONAL_TABS: ReadonlySet<string> = new Set(["Account"]);
 
 const GUEST_ROUTES: ReadonlySet<string> = new Set(routesFor("guest").map(({ name }) => name));
 
-export const isHome = ({ routes: [first, ...others] }: Place): boolean =>
+export const isHome = ({ routes: [first, ...others] }: NavPlace): boolean =>
   first?.name === "Tabs" && !first.state && others.length === 0;
 
 const bare = ({ name, params }: PlaceRoute): PlaceRoute => ({ name, ...(params && { params }) });
@@ -30,7 +30,7 @@ export function placeAfterSessionEnd(
   left: LeftState | undefined,
   endedBy: SessionState["endedBy"],
   stage: AuthStage,
-): Place | null {
+): NavPlace | null {
   if (stage !== "guest") return null;
   if (endedBy !== "server") return homeReset();
   const kept = (left?.routes ?? []).filter(({ name }) => GUEST_ROUTES.has(name));

@@ -10,6 +10,8 @@ import { useRequired } from "./use-required";
 export type ProvidedPorts = HostPorts &
   Pick<Ports, "availability" | "cache" | "startup"> & { pendingIntent: PendingIntentStore };
 
+export const REACT_ENTRY = "react";
+
 const PortsContext = createContext<ProvidedPorts | null>(null);
 
 const complete = (ports: HostPorts): ProvidedPorts => ({

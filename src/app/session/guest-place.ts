@@ -1,5 +1,5 @@
 import type { NavigationProp, NavigationState, ParamListBase, PartialState } from "@react-navigation/native";
-import { createGuestPlace, type Place, type PlaceRoute } from "vyx-common/models/session";
+import { createGuestPlace, type NavPlace, type PlaceRoute } from "vyx-common/models/session";
 import { consumeSignInEndsOnHome, pendingIntentPort } from "./pending-intents";
 import { homeFollowsPress } from "./second-press";
 
@@ -13,7 +13,7 @@ export const saveGuestPlace = (state: { routes: readonly PlaceRoute[] } | undefi
 export const clearGuestPlace = (): void => void place.clear();
 
 /** Where sign-in ends: the guest's place, once, or Home. */
-export const homeReset = (): Place => place.homeReset();
+export const homeReset = (): NavPlace => place.homeReset();
 
 /** The end of signing in and of choosing a profile: nothing of their steps is left to go back to. */
 export function endSignIn(navigation: Pick<NavigationProp<ParamListBase>, "isFocused" | "reset">): void {

@@ -4,7 +4,7 @@ import { titleCard } from "./cards";
 import { localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSlide, ReleaseTitle, SlidePlatform } from "./release";
 import type { ArtworkSlot, HeroSlide } from "./screen-records";
-import { sectionsFor } from "./screen-view";
+import { releaseSections } from "./screen-view";
 import { isWithin, titleVisible } from "./visibility";
 
 export const HERO_MAX_SLIDES = 5;
@@ -49,7 +49,7 @@ export function heroSlidesView(
   screenKey: string,
   platform?: SlidePlatform,
 ): HeroSlide[] {
-  const hero = sectionsFor(context, screenKey)?.find((section) => section.type === "hero");
+  const hero = releaseSections(context, screenKey)?.find((section) => section.type === "hero");
   if (!hero || hero.personal) return [];
   const slides = (context.viewer.lang === "ar" ? hero.slidesAr : hero.slides) ?? [];
   return slides

@@ -18,7 +18,7 @@ export * from "./read-profile";
 export * from "./read-source";
 export * from "./release";
 export * from "./screen-records";
-export { releaseScreenKey, screenView, sectionsFor } from "./screen-view";
+export { releaseScreenKey, releaseSections, screenView } from "./screen-view";
 export * from "./startup-plan";
 export * from "./title-records";
 export * from "./title-views";

@@ -16,7 +16,7 @@ export const releaseScreenKey = (
   { audience, deviceClass }: Pick<Viewer, "audience" | "deviceClass">,
 ): string => [keyFor(screenKey, audience), audience, deviceClass].join("|");
 
-export const sectionsFor = (
+export const releaseSections = (
   { release, viewer }: ReadContext,
   screenKey: string,
 ): readonly ScreenSectionRecord[] | undefined =>
@@ -130,7 +130,7 @@ function sectionView(context: ReadContext, section: ScreenSectionRecord): Screen
 export function screenView(context: ReadContext, screenKey: string): AudienceScreen | undefined {
   const { release, viewer, now } = context;
   if (screenKey === "kids-home" && !isKidsAudience(viewer.audience)) return undefined;
-  const sections = sectionsFor(context, screenKey);
+  const sections = releaseSections(context, screenKey);
   return (
     sections && {
       key: keyFor(screenKey, viewer.audience),

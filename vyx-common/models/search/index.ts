@@ -3,7 +3,7 @@ export * from "../../unused/search/search-view";
 export { LONG_FIELDS_FROM, SEARCH_WEIGHTS } from "./device/best-match";
 export { type FoldedQuery, foldChar, foldMapped, foldQuery, foldText } from "./device/fold-text";
 export * from "./device/local-search";
-export { highlightOf, tierOf } from "./device/match-text";
+export { ARABIC_ARTICLE, highlightOf, tierOf } from "./device/match-text";
 export { prepareSearch, SEARCH_INDEX_FROM, searchSize } from "./device/release-index";
 export * from "./device/results";
 export { FACET_TYPE_ORDER } from "./device/search-facets";

@@ -1,3 +1,4 @@
+export { CONTENT_SCHEMA_VERSION } from "../content/release";
 export * from "./api-client";
 export * from "./api-error";
 export * from "./error-text";

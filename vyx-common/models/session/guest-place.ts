@@ -7,7 +7,7 @@ export interface PlaceRoute {
 }
 
 /** A navigation state to go back to. */
-export interface Place {
+export interface NavPlace {
   index: number;
   routes: readonly PlaceRoute[];
 }
@@ -17,15 +17,15 @@ export interface GuestPlace {
   save(state: { routes: readonly PlaceRoute[] } | undefined): void;
   clear(): Promise<void>;
   /** The place, once; Home after that or without one. */
-  homeReset(): Place;
+  homeReset(): NavPlace;
 }
 
-export const homePlace = (): Place => ({ index: 0, routes: [{ name: "Tabs" }] });
+export const homePlace = (): NavPlace => ({ index: 0, routes: [{ name: "Tabs" }] });
 
 const isKept = ({ name }: PlaceRoute) => !PRE_AUTH_ROUTES.has(name) && !SIGNED_IN_ONLY_ROUTES.has(name);
 
 export function createGuestPlace(pendingIntent: { clear(): Promise<unknown> }): GuestPlace {
-  let place: Place | undefined;
+  let place: NavPlace | undefined;
   return {
     save(state) {
       const routes = (state?.routes ?? []).filter(isKept);

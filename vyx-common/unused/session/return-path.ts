@@ -7,7 +7,7 @@ import {
   SIGNED_IN_STAGES,
   STAGE_ROUTE,
 } from "../../models/navigation";
-import { homePlace, type Place } from "../../models/session/guest-place";
+import { homePlace, type NavPlace } from "../../models/session/guest-place";
 
 export const isInAppPath = (path: string): boolean => /^\/(?!\/)[^\\]*$/s.test(path);
 
@@ -21,7 +21,7 @@ export function safeReturnTo(path: string): string {
 export const returnNeedsSession = (path: string): boolean => SIGNED_IN_ONLY_ROUTES.has(parsePath(path).name);
 
 /** The stack that a viewer who signed in for a match finds. */
-export function afterSignIn(path: string): Place {
+export function afterSignIn(path: string): NavPlace {
   const { name, params } = isInAppPath(path) ? parsePath(path) : { name: "NotFound", params: {} };
   const { matchId } = params as { matchId?: string };
   if (name === "Watch" && matchId)

@@ -1,4 +1,10 @@
-import { type ContentRelease, type ReadContext, sectionsFor, titleCard, titleVisible } from "../../content";
+import {
+  type ContentRelease,
+  type ReadContext,
+  releaseSections,
+  titleCard,
+  titleVisible,
+} from "../../content";
 import { entryOf } from "../../values";
 import type { TrendingList } from "../search-records";
 import { contextOf, type SearchReader } from "./search-candidates";
@@ -6,7 +12,7 @@ import { contextOf, type SearchReader } from "./search-candidates";
 export const TRENDING_MAX = 10;
 
 function chartIds(context: ReadContext): readonly string[] {
-  for (const section of sectionsFor(context, "home") ?? []) {
+  for (const section of releaseSections(context, "home") ?? []) {
     if (section.personal || section.type !== "top10" || section.of !== "title") continue;
     return (context.viewer.lang === "ar" && section.itemsAr) || section.items;
   }
