@@ -7,7 +7,12 @@ export interface NetworkState {
 // Without this the library also polls an outside server to see whether the internet can be reached.
 NetInfo.configure({ reachabilityShouldRun: () => false });
 
-export const currentNetworkState = (): Promise<NetworkState> => NetInfo.fetch();
+/** The library takes a network whose kind it doesn't know for none. */
+const stateOf = ({ type, isConnected, isInternetReachable }: NetInfoState): NetworkState => ({
+  isConnected: type === "unknown" ? isInternetReachable || null : isConnected,
+});
+
+export const currentNetworkState = (): Promise<NetworkState> => NetInfo.fetch().then(stateOf);
 
 export const onNetworkState = (listener: (state: NetworkState) => void): (() => void) =>
-  NetInfo.addEventListener((state: NetInfoState) => listener(state));
+  NetInfo.addEventListener((state) => listener(stateOf(state)));
