@@ -5,7 +5,14 @@ import { timers } from "../../platform/timers";
 import { isMotionReduced } from "../../platform/view/reduced-motion";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
-import { APP_START, markInteractive, markLaunchMount, markReady, useFontsDone } from "../startup";
+import {
+  APP_START,
+  isLaunchDone,
+  markInteractive,
+  markLaunchMount,
+  markReady,
+  useFontsDone,
+} from "../startup";
 import { LaunchStage } from "./launch-stage";
 
 const EXIT = Easing.bezier(...tokens.motion.easing.exit);
@@ -44,7 +51,8 @@ export function Launch() {
   const { c } = useTheme();
   const [mountedAt] = useState(timers.now);
   const [interactive, setInteractive] = useState(false);
-  const [gone, setGone] = useState(false);
+  // Android may mount the screens of a running application again.
+  const [gone, setGone] = useState(isLaunchDone);
   const [exit] = useState(() => new Animated.Value(0));
   const schedule = useLaunchSchedule();
   const fontsAfter = useFontsAfter(mountedAt);
