@@ -56,6 +56,20 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+for (const device of ["tv", "phone"] as const) {
+  test(`ads that run longer than they say give way to the film, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.change({ ads: { mode: "csai" } });
+    const prepare = (app: AndroidApplication) => void app.device.media.set("/ads/", { durationSec: 979 });
+    const app = await start({ device, link: FILM, prepare });
+    await app.expectShown("player-ad");
+    await app.until("the film plays", () => app.device.players[0]?.state.isPlaying === true, 60_000);
+    await app.expectGone("player-ad");
+  });
+}
+
 test("an ad that stands still is given up", async ({ start, service }) => {
   await service.change({ ads: { mode: "csai" } });
   const tv = await start({ device: "tv", link: FILM });

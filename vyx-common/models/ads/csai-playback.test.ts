@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { createFakePlayerEngine, createFakeTimers } from "../memory-ports";
+import { AD_OVERRUN_SEC, MAX_UNDECLARED_AD_SEC } from "./ad-on-show";
 import { createAdServer, inline, settled, vast } from "./ad-server.fixture";
 import type { CsaiConfig, CsaiPlaybackOptions } from "./csai-config";
 import { createCsaiPlayback } from "./csai-playback";
@@ -122,6 +123,34 @@ describe("before the content", () => {
     dark.ads.onAdEvent({ type: "adStart", breakId: "preroll", index: 0 });
     await settled();
     expect([dark.taken(), dark.beacons, dark.ads.inBreak()]).toEqual([[], ["a/error/402"], false]);
+  });
+
+  it.each([
+    ["longer than it says", "00:00:10", 979, 10 + AD_OVERRUN_SEC],
+    ["on, and never says how long", "", Number.POSITIVE_INFINITY, MAX_UNDECLARED_AD_SEC],
+  ])("gives way to the film when an ad runs %s", async (_, duration, streamSec, endSec) => {
+    const { ads, engine, adFirstFrame, adProgress, taken, takenBeacons, state } = setUp({
+      answers: { tag: vast(inline("a", { duration })) },
+    });
+    await ads.prepare();
+    await engine.play();
+    adFirstFrame();
+    for (let sec = 0.5; sec <= endSec; sec += 0.5) adProgress(sec, streamSec);
+    expect(taken().at(-1)).toBe("1/1 0");
+    adProgress(endSec + 0.5, streamSec);
+    expect(taken()).toEqual(["ad_error pre 1/1", "-", "-", "ad_break_end pre 1/1", "done preroll"]);
+    await settled();
+    expect([state.held, takenBeacons().at(-1)]).toEqual([null, "a/error/202"]);
+  });
+
+  it("gives way when the ad is a live stream, too", async () => {
+    const { ads, engine, adFirstFrame, adProgress, state } = setUp();
+    await ads.prepare();
+    await engine.play();
+    adFirstFrame();
+    // Android counts from the start of a window that moves on with every segment.
+    for (let sec = 0; sec < 40; sec += 0.5) adProgress(100 + (sec % 6), 120);
+    expect(state.held).toBeNull();
   });
 
   it("doesn't wait for a device that never says who it is", async () => {

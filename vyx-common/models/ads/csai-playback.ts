@@ -17,6 +17,7 @@ import {
 import type { CsaiPlaybackOptions } from "./csai-config";
 import { macrosUntil, readCsaiSchedule } from "./csai-schedule";
 import type { LoadedAd } from "./loaded-ad";
+import { VAST_ERROR, type VastErrorCode } from "./vast-error";
 
 /** Breaks load so long before they are due, where the player tells the time. */
 export const CSAI_LEAD_SEC = 15;
@@ -38,6 +39,8 @@ export interface CsaiPlayback {
   onAdEvent(event: EngineAdEvent): void;
   close(): void;
 }
+
+type AdProgress = Extract<EngineAdEvent, { type: "adProgress" }>;
 
 /** A planned break and what became of it. */
 interface BreakRun extends CsaiBreak {
@@ -264,13 +267,23 @@ export function createCsaiPlayback(options: CsaiPlaybackOptions): CsaiPlayback {
     report("ad_complete", run, index + 1);
   }
 
-  function adFailed(run: BreakRun, index: number) {
+  function adFailed(run: BreakRun, index: number, errorCode?: VastErrorCode) {
     const ad = run.pod[index];
-    if (ad) onShow.fail(ad);
+    if (ad) onShow.fail(ad, errorCode);
     if (onShow.isShown({ breakId: run.id, index })) onShow.clear();
     if (ad && !run.isFinished) report("ad_error", run, index + 1);
     if (index === 0 && run.deadline) finish(run);
     else tellState();
+  }
+
+  function adWentOn(run: BreakRun, { index, positionSec, durationSec: length }: AdProgress) {
+    onShow.progress(positionSec, length);
+    if (!onShow.isOverdue()) {
+      tellState();
+      return;
+    }
+    adFailed(run, index, VAST_ERROR.duration);
+    engine.skipAd?.();
   }
 
   return {
@@ -310,10 +323,7 @@ export function createCsaiPlayback(options: CsaiPlaybackOptions): CsaiPlayback {
       if (event.type === "due") fallDue(event.breakId, run);
       if (!run) return;
       if (event.type === "adStart") adStarted(run, event.index);
-      if (event.type === "adProgress" && onShow.isShown(event)) {
-        onShow.progress(event.positionSec, event.durationSec);
-        tellState();
-      }
+      if (event.type === "adProgress" && onShow.isShown(event)) adWentOn(run, event);
       if (event.type === "adEnd") adEnded(run, event.index);
       if (event.type === "adError") adFailed(run, event.index);
       if (event.type === "breakEnd") finish(run);

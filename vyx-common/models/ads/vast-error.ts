@@ -6,6 +6,7 @@ export const VAST_ERROR = {
   schema: 101,
   version: 102,
   linearity: 201,
+  duration: 202,
   wrapper: 300,
   wrapperTimeout: 301,
   wrapperLimit: 302,
