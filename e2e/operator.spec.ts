@@ -37,6 +37,25 @@ for (const device of ["tv", "phone"] as const) {
       expect(await app.page.evaluate("[...globalThis.seen]")).toEqual([]);
     });
 
+    test("a guest's first Play waits for the configuration that allows it", async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      await service.answer({ path: "/v1/config", held: true });
+      await app.open();
+      await app.page
+        .getByRole("button", { name: /Harbour Story 14/ })
+        .first()
+        .click();
+      await app.screen("Title").getByRole("button", { name: "Play" }).first().click();
+      await expect(app.screen("Title")).toBeHidden();
+      await service.answer();
+      await expectPlaying(app);
+      await expect(app.screen("Player")).toBeVisible();
+    });
+
     test("a first start without the service shows the home once its content is there", async ({
       service,
       tv,

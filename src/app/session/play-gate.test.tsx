@@ -118,6 +118,13 @@ describe("usePlay", () => {
     expect(peekPendingIntent()).toEqual(opens === "SignIn" ? { feature: "play", target } : null);
   });
 
+  it("leaves a guest's play to the player's route until the switches are known", async () => {
+    world.configLoaded = false;
+    (await inScreen(usePlay)).result()(film);
+    expect(world.navigation.navigate).toHaveBeenCalledExactlyOnceWith("Player", film.params);
+    expect(peekPendingIntent()).toBeNull();
+  });
+
   it("takes no second press on a profile for one on the home that follows", async () => {
     const clock = vi.spyOn(Date, "now").mockReturnValue(10_000);
     const open = (await inScreen(usePlay)).result();

@@ -23,15 +23,18 @@ function withoutOldPosition(target: NavTarget): NavTarget {
   return startSec ? { ...target, params } : target;
 }
 
-/** Opens a target; a play that needs an account is held, and sign-in opens instead. */
+/**
+ * Opens a target; a play that needs an account is held, and sign-in opens instead. While the switches aren't known, the
+ * player's route decides.
+ */
 export function openTarget(
   wanted: NavTarget,
   me: Me | null,
-  switches: Switches,
+  switches: Switches | undefined,
   navigate: Navigate,
 ): "route" | "player" | "signIn" {
   const target = withoutOldPosition(wanted);
-  if (isPlayTarget(target) && playNeedsSignIn(me, switches)) {
+  if (switches && isPlayTarget(target) && playNeedsSignIn(me, switches)) {
     savePendingPlay(target);
     navigate("SignIn");
     return "signIn";
@@ -51,11 +54,12 @@ export function firePendingPlay(ready: boolean, navigate: Navigate): boolean {
 export function usePlay(): (target: NavTarget) => void {
   const me = useSession();
   const { switches } = useConfig();
+  const settled = useConfigLoaded();
   const { navigate } = useGateNavigation();
   useReadyOnTop(() => void firePendingPlay(true, navigate));
 
   function open(target: NavTarget) {
-    if (!isSecondPress()) openTarget(target, me, switches, navigate);
+    if (!isSecondPress()) openTarget(target, me, settled ? switches : undefined, navigate);
   }
   const latest = useLatest(open);
   return useRef((target: NavTarget) => latest.current(target)).current;
