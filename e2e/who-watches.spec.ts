@@ -1,3 +1,4 @@
+import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
@@ -51,6 +52,14 @@ test("a first choice whose response breaks off is settled by the account", async
   await expect(phone.byId("kids-badge").first()).toBeVisible();
   await expect.poll(() => viewersOf(service)).toEqual(["prf_noor"]);
 });
+
+/** The path of a match whose stream is on. */
+async function matchOnNow(service: ServiceControls): Promise<string> {
+  const { matches } = await (await fetch(`${service.apiUrl}/v1/matches`)).json();
+  const [{ matchId }] = matches;
+  await service.change({ matches: { [matchId]: { status: "live", clock: "45′", titleId: "mtv_one" } } });
+  return `/watch/${matchId}`;
+}
 
 /** Enter the PIN that leads from the child to Layla, and go back to the child before the service has responded. */
 const CHANGED_MINDS = {
@@ -150,6 +159,50 @@ test("on a television, a play is given up with the choice of a profile", async (
   await tv.page.waitForTimeout(1500);
   await expect(tv.screen("Player")).toHaveCount(0);
 });
+
+/** Opens the profile that is locked with a PIN. */
+const UNLOCK = {
+  async tv(tv: Application) {
+    await tv.expectFocus("tv.TvProfiles.profile.0");
+    await tv.press("right", "select");
+    await tv.expectFocus("tv.TvProfiles.pinKey.4");
+    await tv.press("1", "2", "3", "4");
+    await tv.expectFocus("tv.TvProfiles.pinContinue");
+    await tv.press("select");
+  },
+  async phone(phone: Application) {
+    await phone.byId("whos-profile-prf_omar").click();
+    await phone.byId("pin-input").fill("1234");
+    await phone.byId("pin-unlock").click();
+  },
+} as const;
+
+for (const device of ["tv", "phone"] as const) {
+  for (const [screen, path] of [
+    ["Player", () => `/play/${ids.title("pearl-ledger")}`],
+    ["LivePlayer", () => `/live/${ids.channel("sahil")}`],
+    ["Watch", matchOnNow],
+  ] as const) {
+    test(`a link plays nothing before a profile is chosen, and goes on afterwards, on a ${device}: ${screen}`, async ({
+      tv,
+      phone,
+      service,
+    }) => {
+      const app = { tv, phone }[device];
+      await configure(app, service, ACCOUNT_TO_WATCH);
+      await service.signIn(null);
+      await service.forgetRequests();
+      await app.open(await path(service));
+      await expect(app.screen("Profiles")).toBeVisible();
+      await expect(app.screen(screen)).toHaveCount(0);
+      const starts = (await service.requests()).filter(({ path }) => path.startsWith("/v1/playback/"));
+      expect(starts).toEqual([]);
+      await UNLOCK[device](app);
+      await expectPlaying(app);
+      await expect(app.screen(screen)).toBeVisible();
+    });
+  }
+}
 
 for (const viewer of ["prf_layla", "prf_noor"]) {
   test(`a link to the first profile leads ${viewer} home`, async ({ phone, tv, service }) => {

@@ -67,7 +67,9 @@ vi.mock("vyx-common/react", async (load) => ({
   useConfigLoaded: () => true,
   useConfigAnswered: () => true,
 }));
-vi.mock("../features/screens", () => ({ screenOf: (name: string) => (name === "Profiles" ? Step : Screen) }));
+vi.mock("../features/screens", () => ({
+  screenOf: (name: string) => (name.startsWith("Profile") ? Step : Screen),
+}));
 
 function Screen() {
   const { name, params } = useRoute();
@@ -136,6 +138,18 @@ test("a link to a play that needs an account leads to sign-in, and plays once th
   await change({ session: viewer });
   expect(place()).toEqual(["Home", "Player"]);
   expect(container.getCurrentRoute()).toMatchObject({ params: { titleId: "t1", startSec: 90 } });
+});
+
+test("a play waits behind the choice of a profile, also when its link comes in the middle of it", async () => {
+  await start("/play/t1", { session: choosing });
+  expect(place()).toEqual(["Profiles"]);
+  await navigate("ProfilePin", { profileId: "p1" });
+  await navigate("Player", { titleId: "t2" });
+  expect(place()).toEqual(["Profiles", "ProfilePin"]);
+  await change({ session: viewer });
+  await endStep();
+  expect(place()).toEqual(["Home", "Player"]);
+  expect(container.getCurrentRoute()).toMatchObject({ params: { titleId: "t2" } });
 });
 
 test("a guest who has to choose a profile comes back to where they were", async () => {

@@ -21,6 +21,7 @@ import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
 import { homeFollowsPress } from "../app/session/second-press";
 import { useSessionState } from "../app/session/session-provider";
+import { useAuthStage } from "../app/session/use-auth-stage";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme/theme";
@@ -29,7 +30,6 @@ import { componentFor } from "./route-component";
 import { ScreenBoundary } from "./screen-boundary";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
-import { useAuthStage } from "./use-auth-stage";
 import { useLeftSteps } from "./use-left-steps";
 
 const Stack = createStackNavigator<ParamListBase>();

@@ -2,12 +2,12 @@ import { useRoute } from "@react-navigation/native";
 import { type ComponentType, useEffect, useEffectEvent, useState } from "react";
 import { type RouteName, VIEWER_STEPS } from "vyx-common/models/navigation";
 import { usePlayerRoute } from "../app/session/play-gate";
+import { useAuthStage } from "../app/session/use-auth-stage";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { TabNavigator } from "./tab-navigator";
-import { useAuthStage } from "./use-auth-stage";
 import { useGoBack } from "./use-go-back";
 
 /** Draws a player only where its play needs no account, or has one. */

@@ -12,6 +12,7 @@ import {
   usePendingAuthIntent,
   useRequireSignIn,
 } from "../app/session/sign-in-gates";
+import { useAuthStage } from "../app/session/use-auth-stage";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
 import { VISIBILITY } from "../platform/view/visibility";
@@ -21,7 +22,6 @@ import { ScreenBoundary } from "./screen-boundary";
 import { TabBar } from "./tab-bar";
 import { TabScreen } from "./tab-screen";
 import { createTvTabNavigator } from "./tv-tabs-navigator";
-import { useAuthStage } from "./use-auth-stage";
 
 const PhoneTabs = createBottomTabNavigator<ParamListBase>();
 const TvTabs = createTvTabNavigator();

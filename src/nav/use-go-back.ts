@@ -1,6 +1,6 @@
 import { STAGE_ROUTE } from "vyx-common/models/navigation";
 import { useGateNavigation } from "../app/session/sign-in-gates";
-import { useAuthStage } from "./use-auth-stage";
+import { useAuthStage } from "../app/session/use-auth-stage";
 
 /** Goes back, or from a screen that a link has opened to where the viewer's session says. */
 export function useGoBack(): () => void {

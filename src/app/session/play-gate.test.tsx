@@ -27,7 +27,11 @@ const { world } = vi.hoisted(() => ({
     configLoaded: true,
     onTop: true,
     configAnswered: true,
-    navigation: { navigate: vi.fn(), replace: vi.fn() as ReturnType<typeof vi.fn> | undefined },
+    navigation: {
+      navigate: vi.fn(),
+      replace: vi.fn() as ReturnType<typeof vi.fn> | undefined,
+      getState: () => ({ routes: [{ name: "Player" }] }),
+    },
   },
 }));
 vi.mock("@react-navigation/native", () => ({
@@ -41,7 +45,9 @@ vi.mock("vyx-common/react", async (load) => ({
   useConfig: () => ({ switches: world.switches }),
   useConfigLoaded: () => world.configLoaded,
   useConfigAnswered: () => world.configAnswered,
+  useAuthFlow: () => ({ pending: null }),
 }));
+vi.mock("../config/guest-mode", () => ({ useGuestMode: () => true }));
 vi.mock("./session-provider", () => ({
   useSessionState: () => world.session,
   useSession: () => world.session.me,
@@ -49,9 +55,10 @@ vi.mock("./session-provider", () => ({
 
 const profile = { id: "p1", kind: "adult" } as Profile;
 const signOut = vi.fn(async () => {});
-const guest = { me: null, activeProfile: null, profiles: [], signOut };
-const choosing = { ...guest, me: { signedIn: true } as Me, profiles: [profile] };
-const ready = { ...choosing, activeProfile: profile };
+const guest = { known: true, me: null, activeProfile: null, profiles: [], signOut };
+const account = { signedIn: true, profiles: [profile] } as unknown as Me;
+const choosing = { ...guest, me: account, profiles: [profile] };
+const ready = { ...choosing, me: { ...account, activeProfile: profile }, activeProfile: profile };
 
 const film: NavTarget = { name: "Player", params: { titleId: "t1" } };
 const page: NavTarget = { name: "Title", params: { titleId: "t1" } };
@@ -63,7 +70,7 @@ beforeEach(() => {
   world.configLoaded = true;
   world.onTop = true;
   world.configAnswered = true;
-  world.navigation = { navigate: vi.fn(), replace: vi.fn() };
+  world.navigation = { ...world.navigation, navigate: vi.fn(), replace: vi.fn() };
 });
 
 interface ScreenProps<Result> {

@@ -1,11 +1,18 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import type { NavTarget } from "vyx-common/models/navigation";
+import { type NavTarget, type RouteName, stageStep, VIEWER_STEPS } from "vyx-common/models/navigation";
 import type { Me } from "vyx-common/models/service";
 import { useConfig, useConfigAnswered, useConfigLoaded, useLatest } from "vyx-common/react";
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
 import { isSecondPress } from "./second-press";
 import { useSession } from "./session-provider";
-import { type Navigate, replaceBySignIn, useGateNavigation, useReadyOnTop } from "./sign-in-gates";
+import {
+  type GateNavigation,
+  type Navigate,
+  replaceBy,
+  useGateNavigation,
+  useReadyOnTop,
+} from "./sign-in-gates";
+import { useAuthStage } from "./use-auth-stage";
 
 type Switches = Readonly<Record<string, boolean>>;
 
@@ -65,28 +72,41 @@ export function usePlay(): (target: NavTarget) => void {
   return useRef((target: NavTarget) => latest.current(target)).current;
 }
 
+/** What a viewer does before anything plays, null for nothing. Until somebody is chosen, an account has a guest's rights. */
+export function useStepBeforePlay(): RouteName | null {
+  const stage = useAuthStage();
+  const { switches } = useConfig();
+  if (stage === "home" || guestWatchingAllowed(switches)) return null;
+  return stageStep(stage) ?? "SignIn";
+}
+
+/** Holds a play until the viewer has taken a step, which takes the place of the screen on show. */
+export function playAfter(step: RouteName, target: NavTarget, navigation: GateNavigation): void {
+  savePendingPlay(target);
+  const below = navigation.getState().routes.at(-2)?.name;
+  // A link may come in the middle of a step.
+  if (below && VIEWER_STEPS.has(below)) navigation.goBack();
+  else replaceBy(step, navigation);
+}
+
 /**
  * Whether the player on this route may play. A link leads here past every button, so the route checks for itself: a
- * play that needs an account is held, and sign-in replaces the route. Once the service has allowed it, it stays open.
+ * play that a step has to come before is held, and the step replaces the route. Once the service has allowed it, it
+ * stays open.
  */
 export function usePlayerRoute(target: NavTarget): boolean {
-  const me = useSession();
-  const { switches } = useConfig();
+  const step = useStepBeforePlay();
   const settled = useConfigLoaded();
   const answered = useConfigAnswered();
   const navigation = useGateNavigation();
 
-  const allowed = !playNeedsSignIn(me, switches);
   const [open, setOpen] = useState(false);
-  if (allowed && answered && !open) setOpen(true);
+  if (!step && answered && !open) setOpen(true);
 
-  const refuse = useEffectEvent(() => {
-    savePendingPlay(target);
-    replaceBySignIn(navigation);
-  });
-  const refused = settled && !open && !allowed;
+  const refuse = useEffectEvent((first: RouteName) => playAfter(first, target, navigation));
+  const due = settled && !open ? step : null;
   useEffect(() => {
-    if (refused) refuse();
-  }, [refused]);
-  return open || allowed;
+    if (due) refuse(due);
+  }, [due]);
+  return open || !step;
 }

@@ -24,10 +24,10 @@ export type GateNavigation = NavigationProp<ParamListBase> & { replace?: Navigat
 
 export const useGateNavigation = () => useNavigation<GateNavigation>();
 
-/** Opens sign-in in place of the screen on show, where that can be. */
-export function replaceBySignIn(navigation: GateNavigation): void {
-  if (navigation.replace) navigation.replace("SignIn");
-  else navigation.navigate("SignIn");
+/** Opens a step in place of the screen on show, where that can be. */
+export function replaceBy(step: RouteName, navigation: GateNavigation): void {
+  if (navigation.replace) navigation.replace(step);
+  else (navigation.navigate as Navigate)(step);
 }
 
 /** True when the viewer may go on; otherwise what they wanted is held and sign-in opens. */
@@ -99,7 +99,7 @@ export function useOnAuthRequired(): () => void {
   const react = () => {
     clearPendingIntent();
     if (authRequiredAction(me) === "signOut") void signOut("server");
-    else replaceBySignIn(navigation);
+    else replaceBy("SignIn", navigation);
   };
   const latest = useLatest(react);
   return useRef(() => latest.current()).current;

@@ -1,11 +1,13 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { useRoute } from "@react-navigation/native";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import type { NavTarget, RouteName } from "vyx-common/models/navigation";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
-import { useConfig, useConfigLoaded } from "../../app/config/config-provider";
+import { useConfigLoaded } from "../../app/config/config-provider";
 import { guestModeEnabled } from "../../app/config/guest-mode";
-import { playNeedsSignIn } from "../../app/session/play-gate";
+import { playAfter, useStepBeforePlay } from "../../app/session/play-gate";
 import { useSession, useSessionState } from "../../app/session/session-provider";
-import { useOnAuthRequired } from "../../app/session/sign-in-gates";
+import { useGateNavigation, useOnAuthRequired } from "../../app/session/sign-in-gates";
 import { Player } from "../../player/inline/player";
 import type { Picture } from "../../player/session/late-session";
 import { useStreamSession } from "../../player/session/use-stream-session";
@@ -103,24 +105,28 @@ function TitlePlayback({ titleId, onOver }: TitlePlaybackProps) {
   );
 }
 
-/** Sends guests to sign in where they may not watch. */
-function SignInFirst() {
+/** Sends guests to sign in where they may not watch, and others to choose a profile, after which the match goes on. */
+function StepFirst({ step }: { step: RouteName }) {
+  const watch = useRoute() as NavTarget;
+  const navigation = useGateNavigation();
   const onAuthRequired = useOnAuthRequired();
-  useEffect(() => {
-    if (guestModeEnabled()) onAuthRequired();
-  }, [onAuthRequired]);
+  const take = useEffectEvent(() => {
+    if (step !== "SignIn") playAfter(step, watch, navigation);
+    else if (guestModeEnabled()) onAuthRequired();
+  });
+  useEffect(() => take(), []);
   return <Waiting />;
 }
 
 /** Plays a match once the viewer is known, and restarts for the next viewer and for one who has finished it. */
 export function MatchPlayback({ titleId }: { titleId: string }) {
   const { known, me, activeProfile } = useSessionState();
-  const { switches } = useConfig();
+  const step = useStepBeforePlay();
   // Until it is loaded, nobody knows whether guests may watch.
   const isConfigured = useConfigLoaded();
   const [round, setRound] = useState(0);
   if (!known) return <Waiting />;
-  if (playNeedsSignIn(me, switches)) return isConfigured ? <SignInFirst /> : <Waiting />;
+  if (step) return isConfigured ? <StepFirst key={step} step={step} /> : <Waiting />;
   return (
     <TitlePlayback
       key={`${titleId} ${me?.signedIn} ${activeProfile?.id} ${round}`}

@@ -14,7 +14,7 @@ import { useI18n } from "../../app/locale-provider";
 import { endSignIn } from "../../app/session/guest-place";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
-import { useAuthStage } from "../../nav/use-auth-stage";
+import { useAuthStage } from "../../app/session/use-auth-stage";
 import { useRequest } from "../../ui/form/use-request";
 
 const onlyOne = (profiles: readonly Profile[]): Profile | null =>

@@ -6,7 +6,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
 import { useSessionState } from "../../../app/session/session-provider";
 import { type Navigate, useGateNavigation } from "../../../app/session/sign-in-gates";
-import { useAuthStage } from "../../../nav/use-auth-stage";
+import { useAuthStage } from "../../../app/session/use-auth-stage";
 import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";

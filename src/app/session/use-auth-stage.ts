@@ -1,8 +1,8 @@
 import type { AuthStage } from "vyx-common/models/navigation";
 import { authStage } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
-import { useGuestMode } from "../app/config/guest-mode";
-import { useSessionState } from "../app/session/session-provider";
+import { useGuestMode } from "../config/guest-mode";
+import { useSessionState } from "./session-provider";
 
 export function useAuthStage(): AuthStage {
   const { known, me } = useSessionState();
