@@ -82,7 +82,7 @@ const config: ExpoConfig = {
       { backgroundColor: GROUND, image: "./assets/icon-foreground.png", imageWidth: 200 },
     ],
     "./scripts/prebuild/remote-keys",
-    "./scripts/prebuild/sleeping-remote",
+    "./scripts/prebuild/config-changes",
     "./scripts/prebuild/recorded-settings",
     ...(GOOGLE_SERVICES_FILE ? ["@react-native-firebase/app"] : []),
   ],

@@ -42,8 +42,11 @@ test("the Android project for a service is ready for a release, whatever shell G
   });
   const manifest = read("app/src/main/AndroidManifest.xml");
   expect(manifest).not.toContain("usesCleartextTraffic");
-  // A film goes on when the remote falls asleep.
-  expect(manifest).toMatch(/android:configChanges="keyboard\|keyboardHidden\|[^"]*\bnavigation\b/);
+  // A film goes on when the remote falls asleep, and when the screen can no longer show HDR.
+  const configChanges = /android:configChanges="([^"]*)"/.exec(manifest)?.[1]?.split("|");
+  expect(configChanges).toEqual(
+    expect.arrayContaining(["keyboard", "navigation", "touchscreen", "colorMode"]),
+  );
   expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
   expect(read("app/src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
     "KEYCODE_MEDIA_PLAY_PAUSE",
