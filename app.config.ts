@@ -81,7 +81,7 @@ const config: ExpoConfig = {
       "expo-splash-screen",
       { backgroundColor: GROUND, image: "./assets/icon-foreground.png", imageWidth: 200 },
     ],
-    "./scripts/prebuild/remote-keys",
+    "./scripts/prebuild/main-activity",
     "./scripts/prebuild/config-changes",
     "./scripts/prebuild/recorded-settings",
     ...(GOOGLE_SERVICES_FILE ? ["@react-native-firebase/app"] : []),

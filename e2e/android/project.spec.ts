@@ -48,9 +48,10 @@ test("the Android project for a service is ready for a release, whatever shell G
     expect.arrayContaining(["keyboard", "navigation", "touchscreen", "colorMode"]),
   );
   expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
-  expect(read("app/src/main/java/com/vantrelmedia/pandovira/MainActivity.kt")).toContain(
-    "KEYCODE_MEDIA_PLAY_PAUSE",
-  );
+  const activity = read("app/src/main/java/com/vantrelmedia/pandovira/MainActivity.kt");
+  for (const part of ["KEYCODE_MEDIA_PLAY_PAUSE", "KEYCODE_MEDIA_STOP"]) {
+    expect(activity).toContain(part);
+  }
   expect(read("app/build.gradle")).toMatch(/versionCode 7\s+versionName "2\.1"/);
 
   const embedded = call([

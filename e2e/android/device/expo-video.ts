@@ -36,10 +36,14 @@ export interface VideoPlayer {
   stall(): void;
   /** What has yet to be loaded can't be. */
   cutOff(): void;
-  /** The media session's Stop: until something else is loaded, the player stays idle. */
+  /** The media session's Play. */
+  resume(): void;
+  /** The media session's Stop: only that Play, or another load, prepares the player again. */
   stop(): void;
-  /** The media session's Previous. */
+  /** The media session's Previous: to the start of a film, or of a channel's window. */
   previous(): void;
+  /** The media session's Next: to what is on in a channel. */
+  next(): void;
 }
 
 interface PlayerState {
@@ -256,6 +260,13 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     cutOff() {
       this.state.isCutOff = true;
     }
+    resume() {
+      if (this.state.isStopped) {
+        this.state.isStopped = false;
+        this.buffer(SEEK_MS);
+      }
+      this.play();
+    }
     stop() {
       clock.cancel(this.buffering);
       this.state.isStopped = true;
@@ -263,6 +274,10 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     }
     previous() {
       this.currentTime = 0;
+    }
+    next() {
+      const { liveSec } = mediaOf(this.state.uri);
+      if (liveSec !== undefined) this.currentTime = liveSec;
     }
     override release() {
       clock.cancel(this.timeUpdates);

@@ -82,7 +82,10 @@ installExpoModules({
 function toMediaSession(key: RemoteKey) {
   const player = players.findLast(({ isReleased, loads }) => !isReleased && loads.length > 0);
   if (!player) return;
-  if (key === "playPause") player.state.isPlayWanted ? player.pause() : player.play();
+  const isPlay = key === "play" || (key === "playPause" && !player.state.isPlayWanted);
+  if (isPlay) player.resume();
+  else if (key === "pause" || key === "playPause") player.pause();
+  if (key === "stop" || key === "previous" || key === "next") player[key]();
   if (key === "fastForward") player.seekBy(15);
   if (key === "rewind") player.seekBy(-5);
 }

@@ -6,8 +6,15 @@ import type { ViewNode, ViewTree } from "./view-tree";
 const DIRECTIONS_AND_SELECT = ["up", "down", "left", "right", "select"] as const;
 const MEDIA_KEYS = ["playPause", "fastForward", "rewind", "channelUp", "channelDown"] as const;
 
+/** Without a held kind. */
+const PLAIN_MEDIA_KEYS = ["play", "pause", "stop", "previous", "next"] as const;
+
 export type RemoteKey =
-  (typeof DIRECTIONS_AND_SELECT)[number] | (typeof MEDIA_KEYS)[number] | "back" | `${number}`;
+  | (typeof DIRECTIONS_AND_SELECT)[number]
+  | (typeof MEDIA_KEYS)[number]
+  | (typeof PLAIN_MEDIA_KEYS)[number]
+  | "back"
+  | `${number}`;
 
 const KEY_DOWN = 0;
 const KEY_UP = 1;
@@ -22,8 +29,8 @@ const HELD: readonly string[] = [...DIRECTIONS_AND_SELECT, ...MEDIA_KEYS];
 const heldKind = (key: RemoteKey) =>
   HELD.includes(key) ? `long${key[0]?.toUpperCase()}${key.slice(1)}` : undefined;
 
-/** The application's activity consumes them (`scripts/prebuild/remote-keys.ts`), so the system keeps them to itself. */
-const CONSUMED: readonly string[] = ["playPause", "fastForward", "rewind"];
+/** The application's activity consumes them (`scripts/prebuild/main-activity.ts`), so the system keeps them to itself. */
+const CONSUMED: readonly string[] = ["playPause", "fastForward", "rewind", "stop", "previous", "next"];
 
 /** The events that React Native's `ReactAndroidHWInputDeviceHelper` makes of a device's keys. */
 function createKeyEvents(clock: Clock, emit: (eventType: string | undefined, action: KeyAction) => void) {

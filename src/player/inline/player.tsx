@@ -13,6 +13,7 @@ import { inlineAdPlace, inlineBreakPlace } from "../chrome/chrome-places";
 import { inlinePlayerChrome } from "../chrome/chrome-rules";
 import { PlayerSurface } from "../engine-adapters/player-surface";
 import { usePlayerEngine } from "../engine-adapters/use-player-engine";
+import { usePlayPauseKey } from "../use-play-pause-key";
 import { usePlayerState } from "../use-player-state";
 import { ControlBar, MuteButton } from "./control-bar";
 import { createInlinePlayerController, type InlinePlayerOptions } from "./inline-player-controller";
@@ -44,6 +45,7 @@ function PlayingMatch({ descriptor, onPaused, onError }: PlayerProps) {
 
   const view = usePlayerState(player, (each) => each.view());
   const { contentControls } = inlinePlayerChrome(view.isDeviceAdOn);
+  usePlayPauseKey(player, contentControls);
   return (
     <View accessibilityLabel={t("player.title")} style={styles.player}>
       <PlayerSurface choice={choice} />

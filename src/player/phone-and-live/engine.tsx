@@ -16,6 +16,7 @@ import type { PlayerEngineChoice } from "../engine-adapters/choose-player-engine
 import type { StreamHost } from "../stream/stream-host";
 import { useHostSession } from "../stream/use-host-session";
 import { loadTrackChoice, saveTrackChoice } from "../tracks";
+import { usePlayPauseKey } from "../use-play-pause-key";
 import { usePlayerState } from "../use-player-state";
 import { createFullPlayerController, type FullPlayerController } from "./full-player-controller";
 import { PlayerLayers } from "./player-layers";
@@ -108,6 +109,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
   }, [player]);
 
   useEffect(() => player.update({ vod, live }), [player, vod, live]);
+  usePlayPauseKey(player);
 
   const isOver = usePlayerState(player, (each) => each.isOver());
   const close = useEffectEvent(onClose);

@@ -5,9 +5,9 @@ import android.view.KeyEvent
 import com.facebook.react.config.ReactFeatureFlags
 `;
 
-// What no activity consumes, the system hands to the player's media session, which would act on the key once more.
-const CONSUMED_KEYS = `
-  private val isTelevision: Boolean
+// What no activity consumes, the system hands to the player's media session. That would act once more on the keys that
+// the application knows, unload the stream on Stop, and begin it again on Previous. Play and Pause are left to it.
+const CONSUMED_KEYS = `  private val isTelevision: Boolean
     get() =
       (resources.configuration.uiMode and Configuration.UI_MODE_TYPE_MASK) ==
         Configuration.UI_MODE_TYPE_TELEVISION
@@ -16,7 +16,10 @@ const CONSUMED_KEYS = `
     isTelevision && when (keyCode) {
       KeyEvent.KEYCODE_MEDIA_PLAY_PAUSE,
       KeyEvent.KEYCODE_MEDIA_FAST_FORWARD,
-      KeyEvent.KEYCODE_MEDIA_REWIND -> true
+      KeyEvent.KEYCODE_MEDIA_REWIND,
+      KeyEvent.KEYCODE_MEDIA_STOP,
+      KeyEvent.KEYCODE_MEDIA_PREVIOUS,
+      KeyEvent.KEYCODE_MEDIA_NEXT -> true
       else -> false
     }
 
@@ -25,6 +28,13 @@ const CONSUMED_KEYS = `
 
   override fun onKeyUp(keyCode: Int, event: KeyEvent): Boolean =
     super.onKeyUp(keyCode, event) || isConsumed(keyCode)
+
+  override fun onDialogKeyDown(keyCode: Int, event: KeyEvent): Boolean =
+    super.onDialogKeyDown(keyCode, event) || isConsumed(keyCode)
+
+  override fun onDialogKeyUp(keyCode: Int, event: KeyEvent): Boolean =
+    super.onDialogKeyUp(keyCode, event) || isConsumed(keyCode)
+
 `;
 
 // Without this, React Native reports a media key only when it is released.
@@ -33,12 +43,11 @@ const KEY_DOWN_EVENTS = `
 
 const PLACES = [
   { after: /^package .*\n+/m, added: IMPORTS },
-  { after: /class MainActivity : ReactActivity\(\) \{\n/, added: CONSUMED_KEYS.slice(1).concat("\n") },
+  { after: /class MainActivity : ReactActivity\(\) \{\n/, added: CONSUMED_KEYS },
   { after: /super\.onCreate\(.*\)/, added: KEY_DOWN_EVENTS },
 ] as const;
 
-/** The application consumes the remote's media keys on televisions, and is told of held ones. */
-function addRemoteKeys(activity: string): string {
+function addToActivity(activity: string): string {
   return PLACES.reduce((text, { after, added }) => {
     // The project may have been written before.
     if (text.includes(added)) return text;
@@ -47,10 +56,11 @@ function addRemoteKeys(activity: string): string {
   }, activity);
 }
 
-const withRemoteKeys: ConfigPlugin = (config) =>
+/** The activity consumes the remote's media keys on televisions, and is told of held ones. */
+const withActivity: ConfigPlugin = (config) =>
   withMainActivity(config, (mod) => {
-    mod.modResults.contents = addRemoteKeys(mod.modResults.contents);
+    mod.modResults.contents = addToActivity(mod.modResults.contents);
     return mod;
   });
 
-export default withRemoteKeys;
+export default withActivity;
