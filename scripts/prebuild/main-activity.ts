@@ -1,8 +1,17 @@
 import { type ConfigPlugin, withMainActivity } from "expo/config-plugins";
 
-const IMPORTS = `import android.content.res.Configuration
+const IMPORTS = `import android.content.Intent
+import android.content.res.Configuration
 import android.view.KeyEvent
 import com.facebook.react.config.ReactFeatureFlags
+`;
+
+// A link that arrives before the application listens is the one that it finds when it has started.
+const EARLY_LINKS = `  override fun onNewIntent(intent: Intent) {
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+
 `;
 
 // What no activity consumes, the system hands to the player's media session. That would act once more on the keys that
@@ -43,7 +52,7 @@ const KEY_DOWN_EVENTS = `
 
 const PLACES = [
   { after: /^package .*\n+/m, added: IMPORTS },
-  { after: /class MainActivity : ReactActivity\(\) \{\n/, added: CONSUMED_KEYS },
+  { after: /class MainActivity : ReactActivity\(\) \{\n/, added: EARLY_LINKS + CONSUMED_KEYS },
   { after: /super\.onCreate\(.*\)/, added: KEY_DOWN_EVENTS },
 ] as const;
 
@@ -56,7 +65,7 @@ function addToActivity(activity: string): string {
   }, activity);
 }
 
-/** The activity consumes the remote's media keys on televisions, and is told of held ones. */
+/** The activity follows every link, consumes the remote's media keys on televisions, and is told of held ones. */
 const withActivity: ConfigPlugin = (config) =>
   withMainActivity(config, (mod) => {
     mod.modResults.contents = addToActivity(mod.modResults.contents);
