@@ -55,7 +55,7 @@ export async function loadMore(
   const { nextCursor } = results;
   if (nextCursor === undefined) return results;
   if (isDeviceCursor(nextCursor)) {
-    await local?.ready();
+    await local?.ready?.();
     const page = local?.results(normaliseQuery(text), filters, nextCursor);
     return page ? appendPage(results, page) : results;
   }
@@ -63,7 +63,7 @@ export async function loadMore(
     {
       served: async () => appendPage(results, await searchService(api, text, filters, nextCursor, signal)),
       async found() {
-        await local?.ready();
+        await local?.ready?.();
         return signal?.aborted ? undefined : completedOnDevice(text, filters, results, local);
       },
       isPoor: ({ total }) => total < results.total,

@@ -59,7 +59,7 @@ export async function runSearch(
   const query = normaliseQuery(text);
 
   async function searchDevice(): Promise<SearchState | undefined> {
-    await local?.ready();
+    await local?.ready?.();
     if (signal?.aborted) return undefined;
     if (mode === "suggest") {
       const suggestions = local?.suggest(query);

@@ -27,7 +27,8 @@ export async function serviceOrDevice<T>(
   }
   try {
     if (!local) return await served();
-    const known = servedOrHeld(served(), async () => found(), local.onOffline);
+    const { onOffline } = local;
+    const known = onOffline ? servedOrHeld(served(), async () => found(), onOffline) : served();
     return await servedInTime(known, foundGood);
   } catch (error) {
     const instead = isCancel(error, signal) ? undefined : await found();

@@ -33,8 +33,6 @@ const ofDevice = page(["film d1"]);
 
 const device = (more: Partial<LocalSearch> = {}): LocalSearch => ({
   offline: () => false,
-  ready: async () => {},
-  onOffline: () => () => {},
   results: () => ofDevice,
   suggest: () => suggestions,
   trending: () => undefined,

@@ -4,7 +4,7 @@ import { both, emptyRelease, film } from "../../content/release.fixture";
 import { NO_FILTERS } from "../search-filters";
 import type { SearchResults } from "../search-records";
 import { createLocalSearch, type LocalSearchOptions } from "./local-search";
-import { prepareSearch } from "./release-index";
+import { isPrepared, prepareSearch } from "./release-index";
 import { searchLocal } from "./results";
 import { suggestLocal } from "./suggestions";
 import { trendingLocal } from "./trending";
@@ -130,7 +130,6 @@ describe("the device's search", () => {
       viewer: () => ({ audience: "adult", deviceClass: "tv", platform: "androidtv", lang: "en" }),
       clock: { now: () => reader.now },
       availability: createAvailability({}),
-      whenIdle: (work) => work(),
       ...more,
     });
 
@@ -154,6 +153,12 @@ describe("the device's search", () => {
     await vi.waitFor(() => expect(isReady).toHaveBeenCalled());
     expect(slices).toBeGreaterThan(50);
     expect(local.results("harbour", NO_FILTERS)).toMatchObject({ total: 5 });
+  });
+
+  it("has indexed a large release from the start where nobody says when the device is idle", () => {
+    const large = { ...release, titles: { ...release.titles, ...fillers(500) } };
+    createSearch(large);
+    expect(isPrepared(large)).toBe(true);
   });
 
   it("marks its cursors and reads them back", () => {

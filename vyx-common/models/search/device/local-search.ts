@@ -19,9 +19,9 @@ export interface LocalSearch {
   /** Whether the service can't search right now. */
   offline(): boolean;
   /** Resolves when a search can respond at once. */
-  ready(): Promise<void>;
+  ready?(): Promise<void>;
   /** Emits when the service can't search any more. */
-  onOffline(listener: () => void): Unsubscribe;
+  onOffline?(listener: () => void): Unsubscribe;
   results(query: string, filters: SearchFilters, cursor?: string, limit?: number): SearchResults | undefined;
   suggest(query: string): SearchSuggestions | undefined;
   trending(): TrendingList | undefined;
@@ -34,14 +34,14 @@ export interface LocalSearchOptions {
   clock: Pick<Timers, "now">;
   availability: Pick<AvailabilityModel, "beforeAction" | "featureState" | "subscribe">;
   image?: ReadContext["image"];
-  /** Runs work between the responses to keys. */
-  whenIdle(work: () => void): void;
+  /** Runs work between the responses to keys. Without it, a release is indexed at once. */
+  whenIdle?(work: () => void): void;
 }
 
 /** Shorter than a frame, so that no key waits for it. */
 const SLICE_MS = 4;
 
-export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
+export function createLocalSearch(options: LocalSearchOptions): Required<LocalSearch> {
   const { content, viewer, clock, availability, image, whenIdle } = options;
 
   function prepareSlice(release: ContentRelease) {
@@ -51,7 +51,8 @@ export function createLocalSearch(options: LocalSearchOptions): LocalSearch {
   async function ready() {
     for (let release = content.active(); release && !isPrepared(release); release = content.active()) {
       const next = release;
-      await new Promise<void>((resolve) => whenIdle(() => resolve(prepareSlice(next))));
+      if (whenIdle) await new Promise<void>((resolve) => whenIdle(() => resolve(prepareSlice(next))));
+      else prepareSearch(next);
     }
   }
   const reader = (): SearchReader => {
