@@ -23,8 +23,8 @@ export interface HeldStartOptions {
   locale?: ContentLanguage;
   /** Whose rules decide; without one, a guest's. */
   viewer?: Viewer;
-  /** Milliseconds. */
-  now: number;
+  /** Milliseconds; the device's time without it. */
+  now?: number;
   /** The saved position of a title or an episode. */
   resumeSec?(id: string): number | undefined;
 }
@@ -42,7 +42,7 @@ interface StreamOf {
 const textIn = (locale: ContentLanguage, text: LocalText) => text[locale] || text.en;
 
 function contextOf(release: ContentRelease, options: HeldStartOptions): ReadContext {
-  const { locale = "en", now } = options;
+  const { locale = "en", now = Date.now() } = options;
   const guest: Viewer = { audience: "signed-out", deviceClass: "other", platform: "android", lang: locale };
   return { release, viewer: options.viewer ?? guest, now };
 }

@@ -180,6 +180,12 @@ describe("the way to start", () => {
   });
 });
 
+it("is judged by the device's clock where the caller names none", async () => {
+  const timers = { after: createFakeTimers().after };
+  expect(await setUp({ timers }).start).toMatchObject({ ok: true, path: "held" });
+  expect(["film", "old"].map((id) => heldStart(title(id), release, {}) !== undefined)).toEqual([true, false]);
+});
+
 it("waits for a silent service no longer than until that is known, and ends the session that comes late", async () => {
   let connection: ConnectionState = "online";
   const changes = createListeners();

@@ -29,7 +29,7 @@ export interface PlaybackStartContext {
   };
   /** Ends the session of a start that nobody waits for any more. Its id is empty when none arrives. */
   endLate?(sessionId: Promise<string>): void;
-  timers: Pick<Timers, "now" | "after">;
+  timers: Pick<Timers, "after"> & Partial<Pick<Timers, "now">>;
   release?: ContentRelease | null;
   /** Null for a guest. */
   session?: { signedIn: boolean } | null;
@@ -62,7 +62,7 @@ export function unavailableState({ availability }: Pick<PlaybackStartContext, "a
 }
 
 const heldStartOf = (item: PlayItem, context: PlaybackStartContext) =>
-  heldStart(item, context.release, { ...context, now: context.timers.now() });
+  heldStart(item, context.release, { ...context, now: context.timers.now?.() });
 
 /** Guests watch out of the release what it has; everybody else does so only while the service can't start playback. */
 export function choosePlaybackPath(
