@@ -1,5 +1,4 @@
 import { OVERLAY_HIDE_MS } from "../models/playback";
-import type { Timers } from "../models/ports";
 import type { RemoteAction } from "./remote-action";
 
 export { OVERLAY_HIDE_MS };
@@ -93,8 +92,6 @@ export const overlayTick = (state: OverlayState, now: number): OverlayState =>
 
 export const hideDelay = ({ visible, held, hideAt }: OverlayState, now: number): number | null =>
   visible && !held && hideAt !== null ? Math.max(0, hideAt - now) : null;
-
-export type TimerHost = Pick<Timers, "now" | "after">;
 
 export const overlayTimes = { delay: hideDelay, tick: overlayTick };
 

@@ -1,5 +1,18 @@
 import type { Timers, Unsubscribe } from "../models/ports";
 
+/** A clock and timers that fire once. */
+export interface TimerHost {
+  now(): number;
+  setTimer(fn: () => void, ms: number): unknown;
+  clearTimer(timer: unknown): void;
+}
+
+export const timerHost = (timers: Pick<Timers, "now" | "after">): TimerHost => ({
+  now: () => timers.now(),
+  setTimer: (fn, ms) => timers.after(ms, fn),
+  clearTimer: (cancel) => (cancel as Unsubscribe)(),
+});
+
 interface Times<State> {
   /** How long until time alone may change the state, in ms. */
   delay(state: State, now: number): number | null;
@@ -10,21 +23,26 @@ interface Times<State> {
 export function createTimedState<State>(
   initial: State,
   { delay, tick }: Times<State>,
-  timers: Pick<Timers, "now" | "after">,
+  timers: TimerHost,
   onChange: (state: State) => void,
 ) {
   let state = initial;
   let isDisposed = false;
-  let cancel: Unsubscribe | undefined;
+  let timer: unknown;
+
+  function clear() {
+    if (timer !== undefined) timers.clearTimer(timer);
+    timer = undefined;
+  }
 
   function set(next: State) {
     if (isDisposed) return;
     const hasChanged = next !== state;
     state = next;
-    cancel?.();
+    clear();
     const ms = delay(state, timers.now());
     // A timer may fire a little early, and then it is set once more.
-    cancel = ms === null ? undefined : timers.after(ms, () => set(tick(state, timers.now())));
+    if (ms !== null) timer = timers.setTimer(() => set(tick(state, timers.now())), ms);
     if (hasChanged) onChange(state);
   }
 
@@ -34,7 +52,7 @@ export function createTimedState<State>(
     isDisposed: () => isDisposed,
     dispose() {
       isDisposed = true;
-      cancel?.();
+      clear();
     },
   };
 }

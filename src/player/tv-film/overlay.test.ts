@@ -1,12 +1,12 @@
 import { expect, it, vi } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
-import { createOverlay as createPlainOverlay, OVERLAY_HIDE_MS } from "vyx-common/tv";
+import { createOverlay as createPlainOverlay, OVERLAY_HIDE_MS, timerHost } from "vyx-common/tv";
 import { createOverlay } from "./overlay";
 
 function setUp(create = createOverlay) {
   const timers = createFakeTimers();
   const changed = vi.fn();
-  const overlay = create(timers, changed);
+  const overlay = create(timerHost(timers), changed);
   overlay.hold(false);
   return { timers, changed, overlay, isVisible: () => overlay.state().visible };
 }

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { createFakeTimers } from "vyx-common/models/memory-ports";
-import { controlsReady, enginePlaying, initialControls, type RemoteAction } from "vyx-common/tv";
+import { controlsReady, enginePlaying, initialControls, type RemoteAction, timerHost } from "vyx-common/tv";
 import { barMove, createSeekBar, SEEK_BAR_IDLE_MS } from "./seek-bar";
 
 const controlsAt = (position: number, duration = 7200) =>
@@ -8,7 +8,7 @@ const controlsAt = (position: number, duration = 7200) =>
 
 function setUp(controls = controlsAt(100)) {
   const timers = createFakeTimers(10_000);
-  const bar = createSeekBar(timers, () => {});
+  const bar = createSeekBar(timerHost(timers), () => {});
   function press(action: RemoteAction, ...waitsMs: number[]) {
     return waitsMs.map((ms) => {
       timers.advance(ms);

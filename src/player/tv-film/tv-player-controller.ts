@@ -6,6 +6,7 @@ import {
   remoteStep,
   selectStep,
   type TransportId,
+  timerHost,
   transportIds,
   validFocus,
 } from "vyx-common/tv";
@@ -29,8 +30,9 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
   const { timers, descriptor, adRules } = options;
   let transport = transportIds(descriptor.next !== undefined);
   const changes = createListeners();
-  const overlay = createOverlay(timers, overlayChanged);
-  const bar = createSeekBar(timers, changes.emit);
+  const host = timerHost(timers);
+  const overlay = createOverlay(host, overlayChanged);
+  const bar = createSeekBar(host, changes.emit);
   const playback = createTvEngineDriver({
     ...options,
     onTracks: () => tracks.apply(),

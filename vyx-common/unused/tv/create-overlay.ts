@@ -6,9 +6,8 @@ import {
   overlayHold,
   overlayKey,
   overlayTimes,
-  type TimerHost,
 } from "../../tv/player-overlay";
-import { createTimedState } from "../../tv/player-timed-state";
+import { createTimedState, type TimerHost } from "../../tv/player-timed-state";
 
 export function createOverlay(timers: TimerHost, onChange: (state: OverlayState) => void): Overlay {
   const overlay = createTimedState(initialOverlay(), overlayTimes, timers, onChange);
