@@ -27,7 +27,7 @@ async function start(first: { viewer: ConsentViewer | null; usable?: boolean }) 
   const store = createConsentStore({
     api: { getConsent: async () => answer, putConsent: async () => answer },
     storage: createMemoryStorage(),
-    timers: createFakeTimers(),
+    clock: createFakeTimers(),
     platform: "android",
   });
   const watched: typeof store = {

@@ -46,7 +46,7 @@ it("lets analytics pass as the store says, and names the device to the service",
   const store = createAppConsent({
     api: { getConsent, putConsent: async () => answer },
     storage: createMemoryStorage(),
-    timers: createFakeTimers(),
+    clock: createFakeTimers(),
     platform: "android_tv",
     newId: () => "new",
   });

@@ -8,15 +8,15 @@ import { appConsentPlatform, deviceIdReader } from "./consent-device";
 
 export { appConsentPlatform, consentPlatform, DEVICE_ID_KEY, deviceIdReader } from "./consent-device";
 
-interface AppConsentOptions extends Pick<ConsentStoreOptions, "api" | "storage" | "timers"> {
+interface AppConsentOptions extends Pick<ConsentStoreOptions, "api" | "storage" | "clock"> {
   readonly platform: SignInDevice["platform"];
   readonly newId: () => string;
 }
 
 /** Makes a store, which from then on decides on analytics, and names its device to the service. */
-export function createAppConsent({ api, storage, timers, platform, newId }: AppConsentOptions): ConsentStore {
+export function createAppConsent({ api, storage, clock, platform, newId }: AppConsentOptions): ConsentStore {
   const deviceId = deviceIdReader(storage, newId);
-  const store = createConsentStore({ api, storage, timers, platform, deviceId });
+  const store = createConsentStore({ api, storage, clock, platform, deviceId });
   setAnalyticsConsent(store);
   setSignInDevice({ platform, deviceId });
   return store;
@@ -29,7 +29,7 @@ export function initConsent(): ConsentStore {
   appStore ??= createAppConsent({
     api: apiClient,
     storage: createStorage(),
-    timers: createTimers(),
+    clock: createTimers(),
     platform: appConsentPlatform(),
     newId: randomUuid,
   });

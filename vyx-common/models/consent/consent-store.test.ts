@@ -47,7 +47,7 @@ async function start(stored?: string | object, deviceId?: () => Promise<string>)
   const store = createConsentStore({
     api: { getConsent: reads.call, putConsent: saves.call },
     storage,
-    timers,
+    clock: timers,
     platform: "android_tv",
     deviceId,
   });
@@ -174,6 +174,17 @@ describe("reading", () => {
     await turn();
     expect(store.analyticsAllowed()).toBe(true);
     expect(timers.pending()).toBe(0);
+  });
+
+  it("fails once for a caller whose clock has no timers", async () => {
+    const down = () => Promise.reject(new Error("down"));
+    const store = createConsentStore({
+      api: { getConsent: down, putConsent: down },
+      storage: createMemoryStorage(),
+      clock: { now: () => 1000 },
+      platform: "android",
+    });
+    expect(await store.refresh()).toBe(false);
   });
 
   it("does nothing for the same viewer again", async () => {

@@ -18,7 +18,8 @@ export const CONSENT_STORAGE_KEY = "consent.state";
 export interface ConsentStoreOptions {
   readonly api: Pick<ApiClient, "getConsent" | "putConsent">;
   readonly storage: StoragePort;
-  readonly timers: Pick<Timers, "now" | "after">;
+  /** Without timers, a failed read waits for the next that somebody asks for. */
+  readonly clock: Pick<Timers, "now"> & Partial<Pick<Timers, "after">>;
   readonly platform: ClientPlatform;
   readonly deviceId?: string | (() => Promise<string | undefined>);
 }
@@ -49,7 +50,7 @@ export interface ConsentStore {
 }
 
 export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
-  const { api, storage, timers, platform } = options;
+  const { api, storage, clock, platform } = options;
   const listeners = createListeners();
   const working = new Set<Promise<void>>();
   let storing = Promise.resolve();
@@ -67,7 +68,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
   let newestTaken = 0;
   let lastSave = 0;
   let failures = 0;
-  let cancelRetry: Unsubscribe = () => {};
+  let cancelRetry: Unsubscribe | undefined;
 
   const kids = () => viewer?.kids ?? held?.kids ?? false;
   const effective = () => ({ ...(held && !kids() ? held.effective : CONSENT_NOT_GRANTED) });
@@ -114,7 +115,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
       kids: viewer?.kids ?? false,
       choices: response.choices ?? null,
       effective: response.effective,
-      at: timers.now(),
+      at: clock.now(),
     };
     serviceAsks = response.promptDue;
     persist();
@@ -164,12 +165,12 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
 
   async function refresh(): Promise<boolean> {
     if (disposed) return false;
-    cancelRetry();
+    cancelRetry?.();
     const asked = generation;
     const isTaken = await track(read());
     if (!isTaken && !disposed && asked === generation && serviceAsks === undefined) {
-      cancelRetry();
-      cancelRetry = timers.after(retryDelayMs(failures), () => void refresh());
+      cancelRetry?.();
+      cancelRetry = clock.after?.(retryDelayMs(failures), () => void refresh());
       failures += 1;
     }
     return isTaken;
@@ -240,7 +241,7 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     },
     dispose() {
       disposed = true;
-      cancelRetry();
+      cancelRetry?.();
     },
   };
 }
