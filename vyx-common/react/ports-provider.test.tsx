@@ -42,6 +42,8 @@ it("follows the ports, which it makes once where the host has none", async () =>
   const request = { method: "GET", path: "/search?q=a", status: 503 };
   await act(async () => provided.availability.onNetwork(true, request));
   expect([search.available, connection]).toEqual([false, "online"]);
+  await act(async () => provided.availability.onNetwork(false, request));
+  expect(connection).toBe("service-unavailable");
 
   await act(async () => ports.online.reportNetwork(false));
   expect(online.offline).toBe(true);

@@ -73,6 +73,35 @@ test("without contact the service is gone, unless the device is offline", async 
   expect(changed).not.toHaveBeenCalled();
 });
 
+test("where nobody follows the requests, their outcomes and the status tell of contact", async () => {
+  const network = createFakeNetwork(true);
+  const check = vi.fn<() => Promise<unknown>>(async () => up);
+  const model = createAvailability({ network, check });
+  const search = { method: "GET", path: "/search" };
+  const connection = async () => {
+    await settle();
+    return model.connection();
+  };
+  check.mockRejectedValueOnce(new Error("no answer"));
+  model.onNetwork(false, search);
+  expect(await connection()).toBe("service-unavailable");
+  expect(model.featureState("search")).toHaveProperty("messageKey", "unavailable.search");
+  model.onNetwork(true, { ...search, status: 200 });
+  expect(await connection()).toBe("online");
+
+  check.mockRejectedValue(new Error("no answer"));
+  model.retry("search");
+  expect(await connection()).toBe("service-unavailable");
+  check.mockResolvedValue(up);
+  model.retry("search");
+  expect(await connection()).toBe("online");
+
+  network.set(false);
+  model.onNetwork(false, search);
+  network.set(true);
+  expect(await connection()).toBe("online");
+});
+
 test("a doubt has the status checked, however lately it was", async () => {
   const { check, asked } = heldCheck();
   const { model, service } = setUp({ check });

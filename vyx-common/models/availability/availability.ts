@@ -5,7 +5,7 @@ import {
   type Timers,
   type Unsubscribe,
 } from "../ports";
-import { type ServiceContact, SILENCE_MS } from "../service/service-contact";
+import { createServiceContact, type ServiceContact, SILENCE_MS } from "../service/service-contact";
 import { map, oneOf, record, type ValueOf } from "../values";
 import type { Capability } from "./capabilities";
 import {
@@ -23,7 +23,7 @@ export const RETRY_MIN_MS = 500;
 
 export interface AvailabilityOptions {
   network?: NetworkPort;
-  /** Without it the service always counts as reached. */
+  /** Without it, the outcomes that are reported tell. */
   contact?: ServiceContact;
   clock?: Pick<Timers, "now">;
   /** Requests the service's status. */
@@ -75,7 +75,8 @@ function capabilitiesOf(response: unknown): Readonly<Record<string, unknown>> | 
 }
 
 export function createAvailability(options: AvailabilityOptions = {}): AvailabilityModel {
-  const { network, contact, clock = Date, check, timers } = options;
+  const reported = createServiceContact();
+  const { network, contact = reported, clock = Date, check, timers } = options;
   const health = createServiceHealth();
   const listeners = createListeners();
   const recoveredListeners = createListeners();
@@ -83,6 +84,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
   let connected = network?.isConnected() !== false;
   let wasDegraded = false;
 
+  let outcomes = 0;
   let lastCheck: StatusCheck | undefined;
 
   const retried = new Set<Capability>();
@@ -93,7 +95,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
 
   function picture(): Picture {
     if (frozen) return frozen;
-    const reached = contact?.isLost() ? "service-unavailable" : "online";
+    const reached = contact.isLost() ? "service-unavailable" : "online";
     return { connection: connected ? reached : "no-internet", statuses: health.statuses() };
   }
 
@@ -137,11 +139,19 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     });
   }
 
+  function takeOutcome(reached: boolean) {
+    outcomes += 1;
+    if (reached) reported.forget();
+    else if (connected) reported.lose();
+  }
+
   function startCheck(ask: () => Promise<unknown>): Promise<void> {
     const number = health.startCheck();
     async function run() {
+      const before = outcomes;
       // No response, or a useless one, says nothing of any feature.
       const capabilities = await ask().then(capabilitiesOf, () => undefined);
+      if (outcomes === before) takeOutcome(capabilities !== undefined);
       if (capabilities && health.takeCheck(number, capabilities)) changed();
     }
     const started = { at: clock.now(), isRunning: true, done: wait(SILENCE_MS, run()) };
@@ -181,16 +191,16 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       connected = value;
       if (connected) {
         // Requests fail before the device notices that it is offline.
-        contact?.forget();
+        contact.forget();
         checkAnew();
       }
       changed();
     }),
-    contact?.subscribe(() => {
+    contact.subscribe(() => {
       if (contact.isLost()) checkUnlessRunning();
       changed();
     }),
-    contact?.onDoubted(checkUnlessRunning),
+    contact.onDoubted(checkUnlessRunning),
   ];
 
   function endRetry() {
@@ -210,7 +220,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
     featureState,
     degraded,
     onNetwork(reached, request) {
-      // Why a response is missing is for the contact to tell.
+      takeOutcome(reached);
       if (!reached || !request) return;
       if (health.takeCall(request)) changed();
       // What is down isn't requested: only a check finds that it is back. And a call that fails may belong to no feature.
