@@ -6,12 +6,7 @@ export {
 } from "../../unused/player-model/playback-session";
 export * from "../../unused/player-model/player-keys";
 export * from "../../unused/player-model/player-model";
-export type {
-  ClientAds,
-  ClientAdsRequest,
-  PlayerModelOptions,
-  StartOptions,
-} from "../../unused/player-model/player-model-options";
+export type { PlayerModelOptions, StartOptions } from "../../unused/player-model/player-model-options";
 export * from "../../unused/stream-grants/request-stream";
 export * from "../../unused/stream-grants/stream-grant";
 export { noAnswer } from "../service";

@@ -1,36 +1,8 @@
-import type { AdReport, AdState } from "../../models/ads";
+import type { CsaiConfig, PrerollCap } from "../../models/ads";
 import type { TrackPrefs } from "../../models/playback/controls/track-prefs";
-import type { AdPlan } from "../../models/playback/playback-descriptor";
 import type { NextTarget, PlaybackSnapshot } from "../../models/playback/playback-snapshot";
-import type { EngineAdEvent, EngineCallbacks, PlayerEngine } from "../../models/playback/player-engine";
-import type { Timers } from "../../models/ports";
+import type { EngineCallbacks, PlayerEngine } from "../../models/playback/player-engine";
 import type { PlaybackSessionOptions } from "./playback-session";
-
-/** The ads that the device requests and plays itself, for one playback. Times are seconds of content. */
-export interface ClientAds {
-  /** Settles once the ads before the content are with the engine, or won't come. */
-  prepare(): Promise<void>;
-  inBreak(): boolean;
-  /** Where a seek forward must stop for a break first. */
-  seekThrough(fromSec: number, toSec: number): number | undefined;
-  contentTime(positionSec: number, durationSec: number): void;
-  onAdEvent(event: EngineAdEvent): void;
-  skip(): void;
-  close(): void;
-}
-
-export interface ClientAdsRequest {
-  settings: NonNullable<AdPlan["csai"]>;
-  personalised: boolean;
-  engine: PlayerEngine;
-  timers: Timers;
-  resumeSec: number;
-  durationSec?: number;
-  autoplayed: boolean;
-  onState(ad: AdState | undefined, canSkip: boolean): void;
-  onAdReport(report: AdReport): void;
-  onBreakDone(): void;
-}
 
 export interface PlayerModelOptions
   extends Pick<
@@ -49,9 +21,8 @@ export interface PlayerModelOptions
   trackPrefs?: TrackPrefs;
   profileId?: string | null;
   /** Without it, nothing is played where the device should request ads. */
-  csai?(request: ClientAdsRequest): ClientAds | undefined;
-  /** Hears while content is being watched. */
-  prerollCap?: { watching(on: boolean): void };
+  csai?(ads: { personalised: boolean }): CsaiConfig | undefined;
+  prerollCap?: PrerollCap;
   onChange?(snapshot: PlaybackSnapshot): void;
   onNext?(target: NextTarget, how: { auto: boolean; chain: number }): void;
   onToggleFullscreen?(): void;

@@ -1,4 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
+import { type CsaiConfig, createPrerollCap } from "../../models/ads";
+import { createAdServer, inline, vast } from "../../models/ads/ad-server.fixture";
 import { createFakePlayerEngine, createFakeTimers, type FakePlayerEngine } from "../../models/memory-ports";
 import {
   type LiveDescriptor,
@@ -7,6 +9,7 @@ import {
   type ServerAdBreak,
 } from "../../models/playback/playback-descriptor";
 import type { PlaybackSnapshot } from "../../models/playback/playback-snapshot";
+import { LOCAL_CSAI_SETTINGS } from "../../models/playback/start/local-ads";
 import { STALL_RETRY_MS } from "../../models/playback/stream/stall-watch";
 import { ApiError } from "../../models/service";
 import { createPlayerModel } from "./player-model";
@@ -232,6 +235,37 @@ describe("breaks in the stream", () => {
       "ad_break_end",
     ]);
   });
+});
+
+it("requests and plays the device's own ads as it is told to", async () => {
+  const { fetch, takenBeacons } = createAdServer({ tag: vast(inline("a", { skipOffset: "00:00:05" })) });
+  const config: CsaiConfig = {
+    fetch,
+    platform: "android_tv",
+    tags: { vastPrerollUrl: "http://ads/tag" },
+    timeoutMs: 2000,
+    skipEnabled: true,
+  };
+  const csai = vi.fn(() => config);
+  const ads = { mode: "csai", breaks: [], csai: LOCAL_CSAI_SETTINGS, personalised: true } as const;
+  const { model, timers, fake, shown } = setUp(film({ ads }), {
+    csai,
+    prerollCap: createPrerollCap({ now: () => timers.now() }),
+  });
+  await model.start(FILM);
+  expect(csai).toHaveBeenCalledWith({ personalised: true });
+  expect(shown("ad", "canSkipAd")).toMatchObject([{ kind: "ad", ad: 1, count: 1 }, false]);
+  fake().adProgress(6);
+  model.skipAd();
+  fake().adComplete();
+  await settled();
+  expect(shown("status", "ad")).toEqual(["playing", null]);
+  expect(takenBeacons()).toEqual(["a/impression", "a/start", "a/skip"]);
+
+  // A seek across a break within the content goes on after it.
+  fake().emitEngineTime(10, 3600);
+  model.seekTo(1000);
+  expect(fake().state.position).toBe(900);
 });
 
 describe("the end", () => {

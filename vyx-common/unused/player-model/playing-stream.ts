@@ -1,4 +1,12 @@
-import { type AdReport, contentDuration, matchTime, streamPositionFor } from "../../models/ads";
+import {
+  type AdReport,
+  type CsaiPlayback,
+  contentDuration,
+  createCsaiPlayback,
+  matchTime,
+  type PrerollCap,
+  streamPositionFor,
+} from "../../models/ads";
 import { clampLiveSeek, liveStateOf } from "../../models/playback/controls/live-position";
 import type { PlaybackSnapshot, PlayerError } from "../../models/playback/playback-snapshot";
 import type { EngineAdEvent, EngineCallbacks, PlayerEngine } from "../../models/playback/player-engine";
@@ -17,7 +25,7 @@ import { createScreenGuard } from "../../models/playback/stream/screen-guard";
 import { STALL_CODE } from "../../models/playback/stream/stall-watch";
 import { EARLY_END_MS, type EndKind } from "../../models/playback/stream/start-check";
 import type { Timers } from "../../models/ports";
-import type { ClientAds, PlayerModelOptions } from "./player-model-options";
+import type { PlayerModelOptions } from "./player-model-options";
 import type { Opening } from "./player-opening";
 import { createServerAdReports } from "./server-ad-reports";
 
@@ -31,6 +39,7 @@ export interface PlayingStreamOptions {
   timers: Timers;
   createEngine(callbacks: EngineCallbacks): PlayerEngine;
   csai?: PlayerModelOptions["csai"];
+  prerollCap?: PrerollCap;
   autoplayed: boolean;
   snapshot(): PlaybackSnapshot;
   change(changed: Partial<PlaybackSnapshot>): void;
@@ -92,16 +101,19 @@ export function createPlayingStream(options: PlayingStreamOptions) {
 
   const ads = startClientAds();
 
-  function startClientAds(): ClientAds | undefined {
+  function startClientAds(): CsaiPlayback | undefined {
     const { mode, csai: settings, personalised = false } = descriptor?.ads ?? {};
-    if (mode !== "csai" || !settings) return undefined;
-    return options.csai?.({
+    const config = mode === "csai" && settings && options.csai?.({ personalised });
+    if (!config) return undefined;
+    return createCsaiPlayback({
+      config,
       settings,
       personalised,
       engine,
       timers,
       resumeSec: opening.startSec,
       durationSec: descriptor?.durationSec,
+      prerollCap: options.prerollCap,
       autoplayed: options.autoplayed,
       onState: whileOpen((ad, canSkipAd) => change({ ad: ad ?? null, canSkipAd })),
       onAdReport: whileOpen(report),
