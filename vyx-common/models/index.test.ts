@@ -1,8 +1,10 @@
 import "../brand/pandovira";
 import { expect, it } from "vitest";
 
-it("is one entry over all models, with the texts that they need", async () => {
-  const models = await import("vyx-common/models");
+const models = await import("vyx-common/models");
+const { REMOTE_CONFIG_CATALOGUE } = await import("vyx-common/models/remote-config/catalogue");
+
+it("is one entry over all models, with the texts that they need", () => {
   const { countKey, countLabel, devicesCountKey, leftKey, plural, pluralKey, translator } = models;
   const t = translator("en");
   expect([countLabel, plural].map((label) => label("title.episodes", 1, "en", t))).toEqual([
@@ -22,7 +24,6 @@ it("is one entry over all models, with the texts that they need", async () => {
   expect([models.ARABIC_ARTICLE, models.CONTENT_SCHEMA_VERSION]).toEqual(["ال", 1]);
 });
 
-it("has the catalogue of parameters as an entry of its own", async () => {
-  const { REMOTE_CONFIG_CATALOGUE } = await import("vyx-common/models/remote-config/catalogue");
-  expect(REMOTE_CONFIG_CATALOGUE).toBe((await import("vyx-common/models")).REMOTE_CONFIG_CATALOGUE);
+it("has the catalogue of parameters as an entry of its own", () => {
+  expect(REMOTE_CONFIG_CATALOGUE).toBe(models.REMOTE_CONFIG_CATALOGUE);
 });
