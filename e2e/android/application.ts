@@ -118,6 +118,13 @@ export function createApplication(device: Device) {
       touch(node, "topTouchEnd", true);
       await clock.pass(AFTER_KEY_MS);
     },
+    /** The application goes into the background, and comes back. */
+    async leaveAndReturn() {
+      for (const state of ["background", "active"]) {
+        device.emit("appStateDidChange", { app_state: state });
+        await clock.pass(1000);
+      }
+    },
     /** Opens an address while the application runs. */
     async follow(link: string) {
       device.emit("url", { url: link });

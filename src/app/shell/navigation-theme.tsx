@@ -5,6 +5,7 @@ import { ConsentPrompt } from "../../features/privacy/consent-prompt";
 import { linking } from "../../nav/linking";
 import { RootStack } from "../../nav/root-stack";
 import { screenTransition } from "../../nav/screen-transition";
+import { useRootAfterExit } from "../../nav/use-root-after-exit";
 import { isTV } from "../../platform/device";
 import { TvFocusRecord } from "../../tv/focus-record";
 import { resume } from "../../tv/focus-resume";
@@ -41,6 +42,7 @@ export function NavigationTheme() {
   const { c } = useTheme();
   const theme = useMemo(() => navigationTheme(c), [c]);
   const container = useNavigationContainerRef();
+  useRootAfterExit(container);
 
   useEffect(
     () =>

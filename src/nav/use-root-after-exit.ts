@@ -1,0 +1,22 @@
+import type { NavigationContainerRefWithCurrent } from "@react-navigation/native";
+import { useEffectEvent, useLayoutEffect } from "react";
+import { BackHandler } from "react-native";
+import { STAGE_ROUTE } from "vyx-common/models/navigation";
+import { useAuthStage } from "./use-auth-stage";
+
+type Container = NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
+
+/** Whoever leaves the application from a screen that a link has opened returns to where their session says. */
+export function useRootAfterExit(container: Container): void {
+  const root = STAGE_ROUTE[useAuthStage()];
+  const leave = useEffectEvent(() => {
+    if (root === null || !container.isReady()) return;
+    if (container.getRootState()?.routes[0]?.name !== root) container.resetRoot({ routes: [{ name: root }] });
+  });
+
+  // Whoever listens first is asked last, once nobody has taken the press: before the effects of any screen.
+  useLayoutEffect(() => {
+    const back = BackHandler.addEventListener("hardwareBackPress", () => void leave());
+    return () => back.remove();
+  }, []);
+}
