@@ -2,7 +2,7 @@ import type { NavigationContainerRefWithCurrent } from "@react-navigation/native
 import { useEffectEvent, useLayoutEffect } from "react";
 import { BackHandler } from "react-native";
 import { STAGE_ROUTE } from "vyx-common/models/navigation";
-import { useAuthStage } from "./use-auth-stage";
+import { useAuthStage } from "../app/session/use-auth-stage";
 
 type Container = NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
 
