@@ -52,29 +52,34 @@ const nextTurn = () => new Promise<void>((resolve) => setImmediate(resolve));
 function createNetwork() {
   const answering = new Set<Promise<unknown>>();
 
+  function awaited<Response>(response: Promise<Response>): Promise<Response> {
+    const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS).unref());
+    const answered: Promise<unknown> = Promise.race([response, patience])
+      .catch(() => {})
+      .finally(() => answering.delete(answered));
+    answering.add(answered);
+    return response;
+  }
+
   async function request({ url, method, headers, body }: HttpRequest): Promise<HttpResponse> {
+    const connection = new AbortController();
     const response = await fetch(url, {
       method,
       headers: headers.map(([name, value]): [string, string] => [name, value]),
       body: body && new Uint8Array(body),
+      signal: connection.signal,
     });
+    const reader = response.body?.getReader();
     return {
       status: response.status,
       headers: [...response.headers],
-      body: new Uint8Array(await response.arrayBuffer()),
+      read: () => awaited(Promise.resolve(reader?.read()).then((part) => part?.value)),
+      close: () => connection.abort(),
     };
   }
 
   return {
-    send(sent: HttpRequest) {
-      const response = request(sent);
-      const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS).unref());
-      const answered: Promise<unknown> = Promise.race([response, patience])
-        .catch(() => {})
-        .finally(() => answering.delete(answered));
-      answering.add(answered);
-      return response;
-    },
+    send: (sent: HttpRequest) => awaited(request(sent)),
     async idle() {
       await nextTurn();
       while (answering.size > 0) {

@@ -1,3 +1,5 @@
+import { createServer, type ServerResponse } from "node:http";
+import type { AddressInfo } from "node:net";
 import "vyx-common/brand/pandovira";
 import { formatTime } from "vyx-common/i18n";
 import { ids } from "../../content/ids";
@@ -67,6 +69,35 @@ for (const device of ["tv", "phone"] as const) {
     await app.expectShown("player-ad");
     await app.until("the film plays", () => app.device.players[0]?.state.isPlaying === true, 60_000);
     await app.expectGone("player-ad");
+  });
+}
+
+for (const [what, path, players] of [
+  ["reports", "/ads/beacons/*", 2],
+  ["ads", "/ads/*", 1],
+] as const) {
+  test(`an ad server's responses without end aren't kept, to requests for ${what}`, async ({
+    start,
+    service,
+  }) => {
+    const open = new Set<ServerResponse>();
+    const endless = createServer((_, response) => {
+      open.add(response);
+      const sending = setInterval(() => response.write(" ".repeat(100_000)), 5);
+      response.on("close", () => {
+        clearInterval(sending);
+        open.delete(response);
+      });
+    });
+    await new Promise<void>((resolve) => endless.listen(0, resolve));
+    const { port } = endless.address() as AddressInfo;
+    await service.change({ ads: { mode: "csai" } });
+    await service.answer({ path, status: 302, headers: { location: `http://localhost:${port}` } });
+    const tv = await start({ device: "tv", link: FILM });
+    await tv.until("the film plays", () => tv.device.players[0]?.state.isPlaying === true, 60_000);
+    expect(tv.device.players).toHaveLength(players);
+    await expect.poll(() => open.size).toBe(0);
+    endless.close();
   });
 }
 

@@ -25,6 +25,16 @@ export interface ExpoFetchOptions {
   classes: SharedObjectClasses;
 }
 
+function joined(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(parts.reduce((length, part) => length + part.length, 0));
+  let at = 0;
+  for (const part of parts) {
+    bytes.set(part, at);
+    at += part.length;
+  }
+  return bytes;
+}
+
 /** Expo's `fetch` on Android, down to errors that don't say why a request ended. */
 export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOptions) {
   const { soon } = clock;
@@ -32,12 +42,42 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
     [...network.delays].find(([part]) => url.includes(part))?.[1] ?? LATENCY_MS;
 
   class NativeResponse extends classes.SharedObject {
-    received?: HttpResponse;
+    private received?: HttpResponse;
+    private progress: "arriving" | "streaming" | "over" = "arriving";
+    /** What arrives is kept here until the application takes it, however much it is. */
+    private kept: Uint8Array[] = [];
+    private readonly whenOver: (() => void)[] = [];
 
-    /** Expo's own class has a method `bytes`. */
-    private get content() {
-      return Uint8Array.from(this.received?.body ?? []);
+    async receive(response: HttpResponse, onText: (text: string) => void) {
+      this.received = response;
+      const parts: Uint8Array[] = [];
+      try {
+        for (let part = await response.read(); part; part = await response.read()) {
+          parts.push(part);
+          if (this.progress === "streaming") this.emit("didReceiveResponseData", Uint8Array.from(part));
+          else this.kept.push(part);
+        }
+        onText(host.decode(joined(parts)));
+        if (this.progress === "streaming") this.emit("didComplete");
+      } catch {
+        if (this.progress === "streaming") this.emit("didFailWithError", "The connection was closed");
+      }
+      // Also after a failure, when whoever waits for all of the response gets the part that has arrived.
+      this.progress = "over";
+      for (const tell of this.whenOver) tell();
+      this.emit("readyForJSFinalization");
     }
+    close() {
+      this.received?.close();
+    }
+    private takeKept() {
+      return joined(this.kept.splice(0));
+    }
+    private async whole() {
+      if (this.progress !== "over") await new Promise<void>((resolve) => this.whenOver.push(resolve));
+      return soon(this.takeKept());
+    }
+
     get status() {
       return this.received?.status ?? -1;
     }
@@ -59,14 +99,19 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
       return false;
     }
     startStreaming() {
-      return soon(this.content);
+      if (this.progress === "over") return soon(this.takeKept());
+      this.progress = "streaming";
+      this.emit("didReceiveResponseData", this.takeKept());
+      return soon(null);
     }
-    cancelStreaming() {}
-    arrayBuffer() {
-      return soon(this.content.buffer);
+    cancelStreaming() {
+      if (this.progress === "streaming") this.close();
     }
-    text() {
-      return soon(host.decode(this.content));
+    async arrayBuffer() {
+      return (await this.whole()).buffer;
+    }
+    async text() {
+      return host.decode(await this.whole());
     }
   }
 
@@ -87,9 +132,8 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
           if (network.isOffline) return reject(new Error("Failed to connect"));
           host.send(request).then(
             (received) => {
-              this.response.received = received;
-              const { status, body } = received;
-              network.received.push({ url, status, text: host.decode(body) });
+              const { status } = received;
+              void this.response.receive(received, (text) => network.received.push({ url, status, text }));
               resolve();
             },
             () => reject(new Error("Failed to connect")),
@@ -100,6 +144,7 @@ export function createExpoFetch({ host, clock, network, classes }: ExpoFetchOpti
 
     cancel() {
       clock.cancel(this.timer);
+      this.response.close();
       this.fail(new Error("Fetch request has been canceled"));
     }
   }

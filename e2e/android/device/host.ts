@@ -30,7 +30,10 @@ export interface HttpRequest {
 export interface HttpResponse {
   status: number;
   headers: Headers;
-  body: Uint8Array;
+  /** Resolves with the next part of the body, and with nothing after the last. */
+  read(): Promise<Uint8Array | undefined>;
+  /** Closes the connection. */
+  close(): void;
 }
 
 /** What the device needs from the process around its JavaScript engine. */

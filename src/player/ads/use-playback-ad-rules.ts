@@ -1,16 +1,13 @@
 import { useMemo } from "react";
 import { brand } from "vyx-common/brand/pandovira";
-import type { AdFetch } from "vyx-common/models/ads";
 import type { EngineKind } from "vyx-common/models/playback";
 import { signInDevice } from "../../api/client";
 import { remoteValues } from "../../app/config/remote-config";
 import { consentStore } from "../../app/consent/consent";
 import { appEnv } from "../../app/environment";
 import { appPlatform } from "../engine-adapters/client-platform";
+import { adFetch } from "./ad-fetch";
 import { type AdRules, adRulesAt, appAdMacros } from "./ad-rules";
-
-/** Requests an ad server, without cookies that identify the viewer. */
-export const adFetch: AdFetch = (url, init) => fetch(url, { ...init, credentials: "omit" });
 
 function playbackAdRules(engine: EngineKind): AdRules {
   const application = { bundle: brand.androidPackage, name: brand.name.en };

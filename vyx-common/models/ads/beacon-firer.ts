@@ -31,6 +31,8 @@ export function createBeaconFirer(options: BeaconOptions): BeaconFirer {
       // It is lost, and that is all.
     } finally {
       cancel();
+      // The response may have no end.
+      request.abort();
     }
   }
 
