@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
-import type { AdState } from "vyx-common/models/ads";
+import { type AdState, createBeaconFirer, mediaFile, parseXml, pickMedia } from "vyx-common/models/ads";
+import { createFakeTimers } from "vyx-common/models/memory-ports";
 import { type AdRulesInput, adRulesAt, appAdMacros, ssaiSkip } from "./ad-rules";
 
 const ON = {
@@ -46,6 +47,26 @@ it("asks where and for how long the configuration says", () => {
     timeoutMs: 3000,
     skipEnabled: true,
   });
+});
+
+it.each([
+  ["prod", ["https://ads/a"]],
+  ["local", ["http://filesystem.local/dev/zero", "HTTP://%66ilesystem.local/dev/zero", "https://ads/a"]],
+])("loads and reports ads in the environment %s from and to %j only", async (environment, expected) => {
+  const urls = ["http://filesystem.local/dev/zero", "HTTP://%66ilesystem.local/dev/zero", "https://ads/a"];
+  const sent: string[] = [];
+  const fetch = async (url: string) => {
+    sent.push(url);
+    return { ok: true, text: async () => "" };
+  };
+  const config = rulesFor({ environment, fetch }).csai(false);
+  if (!config) throw new Error("No ads");
+  createBeaconFirer({ ...config, timers: createFakeTimers() }).fire(urls);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(sent).toEqual(expected);
+
+  const films = urls.map((url) => mediaFile(parseXml(`<MediaFile type="video/mp4">${url}</MediaFile>`)));
+  expect(pickMedia(films, config.media)?.url).toBe(expected[0]);
 });
 
 it("names the application, and to personalised ads the device if that is known", async () => {

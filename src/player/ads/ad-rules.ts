@@ -33,8 +33,14 @@ export function adRulesAt({
   if (!platform) return { ads: false, skip: false, csai: () => undefined };
   const ads = adsInEffect(values, platform, engine);
   const skipEnabled = skipInEffect(values, platform);
+  /** Expo's `fetch` reads files of the device for some addresses that begin with http. */
+  const mayLoad = (url: string) => environment === "local" || /^https:/i.test(url);
   const config: CsaiConfig = {
-    fetch,
+    fetch: async (url, init) => {
+      if (!mayLoad(url)) throw new Error("Ads and their reports need https.");
+      return fetch(url, init);
+    },
+    media: { allows: mayLoad },
     platform,
     tags: csaiTagUrls(values, environment),
     timeoutMs: csaiTimeoutMs(values, platform),

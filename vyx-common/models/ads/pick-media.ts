@@ -7,6 +7,8 @@ export interface MediaPreference {
   /** The first that there is wins. */
   formats?: readonly AdMediaFormat[];
   maxBitrateKbps?: number;
+  /** Whether films at this address may be loaded. */
+  allows?(url: string): boolean;
 }
 
 export interface AdMedia extends Omit<VastMediaFile, "vpaid"> {
@@ -33,9 +35,13 @@ function playable({ vpaid, ...file }: VastMediaFile): AdMedia[] {
 /** The best film of an ad that the device may load; when all are too large, the smallest. */
 export function pickMedia(
   files: readonly VastMediaFile[],
-  { formats = ["mp4", "hls"], maxBitrateKbps = Number.POSITIVE_INFINITY }: MediaPreference = {},
+  {
+    formats = ["mp4", "hls"],
+    maxBitrateKbps = Number.POSITIVE_INFINITY,
+    allows = () => true,
+  }: MediaPreference = {},
 ): AdMedia | null {
-  const candidates = files.flatMap(playable);
+  const candidates = files.flatMap(playable).filter(({ url }) => allows(url));
   for (const format of formats) {
     const ofFormat = candidates.filter((candidate) => candidate.format === format);
     const fitting = ofFormat.filter((candidate) => bitrate(candidate) <= maxBitrateKbps);
