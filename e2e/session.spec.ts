@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Page, Request } from "@playwright/test";
 import type { AnswerRule } from "../service/control/answer-rules";
 import { createTestDevice } from "../service/testing/device";
 import { type Application, createApplication, expect, type ServiceControls, test } from "./scenario";
@@ -59,6 +59,17 @@ test("calls that a revoked token fails are repeated once each, after one renewal
   expect(await statusesOf(RENEWAL)).toEqual([200]);
 });
 
+/** Waits until a request that the page makes from now on succeeds: the service's log doesn't tell one tab from another. */
+function successIn(page: Page) {
+  const requests = new Set<Request>();
+  page.on("request", (request) => requests.add(request));
+  return (path: string) =>
+    page.waitForResponse(
+      (response) =>
+        requests.has(response.request()) && new URL(response.url()).pathname === path && response.ok(),
+    );
+}
+
 for (const device of ["tv", "phone"] as const) {
   test(`two tabs of a browser stay signed in while both renew the session, on a ${device}`, async ({
     tv,
@@ -73,12 +84,10 @@ for (const device of ["tv", "phone"] as const) {
     const account = (tab: Application) => tab.page.evaluate(() => JSON.parse(localStorage["app.me"] ?? null));
     for (const tab of [first, second, first, second]) {
       await service.revokeAccessTokens();
-      await service.forgetRequests();
+      const responses = ["/v1/me", "/v1/me/reminders", "/v1/me/sync/state"].map(successIn(tab.page));
       await tab.setVisibility("hidden");
       await tab.setVisibility("visible");
-      for (const path of ["/v1/me", "/v1/me/reminders", "/v1/me/sync/state"]) {
-        await expect.poll(() => outcomes(service)).toContain(`${path} 200`);
-      }
+      await Promise.all(responses);
       expect(await account(tab)).toMatchObject({ signedIn: true });
     }
   });
