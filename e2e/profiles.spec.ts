@@ -280,6 +280,61 @@ test("on a phone, profiles are added, changed and deleted", async ({ phone, serv
   await expect(sami).toHaveCount(0);
 });
 
+for (const { device, by, open } of [
+  {
+    device: "phone",
+    by: "the choice of profiles",
+    async open(phone: Application) {
+      await phone.open();
+      await phone.byId("whos-manage").click();
+      await phone.byId("whos-profile-prf_omar").click();
+    },
+  },
+  ...(["phone", "tv"] as const).map((device) => ({
+    device,
+    by: "a link",
+    open: (app: Application) => app.open("/account/profiles/edit?profileId=prf_omar"),
+  })),
+] as const) {
+  test(`with nobody chosen, a locked profile is edited after its PIN, by ${by} on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    await service.signIn(null);
+    await open(app);
+    const asked = app.byId("profile-pin");
+    await expect(asked).toContainText("Enter Omar's PIN");
+    await expect(asked).toContainText("Reset it from Account on the web.");
+    await expect(app.byId("edit-save")).toHaveCount(0);
+    await app.byId("pin-input").fill("1234");
+    await app.byId("pin-unlock").click();
+    await app.byId("edit-pin-lock").click();
+    await app.byId("edit-save").click();
+    await expect(app.screen("Profiles")).toBeVisible();
+    expect(await sent(service, "PATCH", "/v1/me/profiles")).toEqual([{ pin: null }]);
+  });
+}
+
+test("with nobody chosen and all adults locked, no new profile leads past their PINs", async ({
+  phone,
+  service,
+}) => {
+  const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+  await other.signIn();
+  await other.updateProfile("prf_layla", { pin: "1234" });
+  await service.signIn(null);
+  await phone.open();
+  for (const profile of ["whos-add", "whos-profile-prf_noor"]) {
+    await phone.byId("whos-manage").click();
+    await phone.byId(profile).click();
+    await expect(phone.byId("edit-refused")).toBeVisible();
+    await phone.byId("profile-edit").getByTestId("auth-back").click();
+    await phone.byId("whos-done").click();
+  }
+});
+
 test("on a phone, a parent's change of the kids rules keeps what another has changed meanwhile", async ({
   phone,
   service,

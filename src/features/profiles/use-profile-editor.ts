@@ -68,6 +68,7 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
   const { draft, missing, policy, change, changeKind } = useDraft(profileId);
   const { busy, error, run } = useRequest<"save" | "delete">();
   const [submitted, setSubmitted] = useState(false);
+  const [isDone, setIsDone] = useState(false);
   const [asksToDelete, setAsksToDelete] = useState(false);
   const fallback = t("profile.newName");
   const problems = draft ? formProblems(draft.form, draft.profile, fallback) : [];
@@ -104,6 +105,7 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
   }
 
   async function finish() {
+    setIsDone(true);
     await refresh();
     onDone();
   }
@@ -130,6 +132,8 @@ export function useProfileEditor(profileId: string | undefined, onDone: () => vo
     problems: submitted ? problems : [],
     error,
     busy,
+    /** Nothing is left to do but to leave, whatever the profile has become. */
+    isDone,
     change: busy ? () => {} : change,
     changeKind: busy ? () => {} : changeKind,
     save,

@@ -4,6 +4,7 @@ import { ApiError } from "../service/api-error";
 import type { Me, Profile } from "../service/me";
 import { pickStep } from "./pick-step";
 import { pinPurpose } from "./profile-pin";
+import { stepBeforeEdit } from "./profile-rights";
 
 const layla = { id: "p1", kind: "adult", hasPin: false } as Profile;
 const omar = { id: "p2", kind: "adult", hasPin: true } as Profile;
@@ -20,6 +21,24 @@ test.each([
 ])("%s leads on as it should", (_, active, chosen, step) => {
   expect(pickStep(active, chosen, false)).toBe(step);
   expect(pickStep(active, chosen, true)).toBe("edit");
+});
+
+const family = [layla, omar, noor, sami];
+const locked = [omar, noor, sami];
+
+test.each([
+  ["a locked adult profile", family, omar, "pin"],
+  ["an open one", family, layla, null],
+  ["a locked kids profile", family, noor, "adult"],
+  ["an open one", family, sami, null],
+  ["a new one", family, null, null],
+  ["an open kids profile among locked ones", locked, sami, "adult"],
+  ["a new one among locked ones", locked, null, "adult"],
+  ["a new one among kids profiles", [noor, sami], null, null],
+])("while nobody is active, %s is edited after what its lock wants", (_, profiles, profile, step) => {
+  expect(stepBeforeEdit(null, profiles, profile)).toBe(step);
+  expect(stepBeforeEdit(omar, profiles, profile)).toBeNull();
+  expect(stepBeforeEdit(sami, profiles, profile)).toBe("adult");
 });
 
 test("the PIN is that of the profile entered, or else of the kids profile left", () => {

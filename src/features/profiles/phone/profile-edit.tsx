@@ -2,7 +2,13 @@ import { useRoute } from "@react-navigation/native";
 import type { ReactNode } from "react";
 import { Keyboard, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
-import { canDelete, canManage, finalProfileName, PIN_LENGTH, pinDigits } from "vyx-common/models/profiles";
+import {
+  canDelete,
+  finalProfileName,
+  PIN_LENGTH,
+  pinDigits,
+  stepBeforeEdit,
+} from "vyx-common/models/profiles";
 import type { ProfileKind } from "vyx-common/models/service";
 import { useToggles } from "../../../app/config/config-provider";
 import { useI18n } from "../../../app/locale-provider";
@@ -26,6 +32,7 @@ import { type ProfileEditor, useProfileEditor } from "../use-profile-editor";
 import { DeleteAlert } from "./delete-alert";
 import { KidsRules } from "./kids-rules";
 import { NameRow } from "./name-row";
+import { PinForm } from "./profile-pin";
 import { TileColours } from "./tile-colours";
 import { useLeave } from "./use-leave";
 
@@ -251,7 +258,7 @@ function PolicyWait({ policy }: Pick<ProfileEditor, "policy">) {
 export function ProfileEdit() {
   const { t } = useI18n();
   const { profileId } = (useRoute().params ?? {}) as { profileId?: string };
-  const { activeProfile } = useSessionState();
+  const { activeProfile, profiles } = useSessionState();
   const { kidsProfiles } = useToggles();
   const leave = useLeave();
   const editor = useProfileEditor(profileId, leave);
@@ -263,7 +270,11 @@ export function ProfileEdit() {
       {content}
     </AuthScreen>
   );
-  if (!canManage(activeProfile)) {
+  const profile = profiles.find(({ id }) => id === profileId) ?? null;
+  const step = editor.isDone ? null : stepBeforeEdit(activeProfile, profiles, profile);
+  // The right PIN makes the profile active, for whom the screen begins anew.
+  if (step === "pin" && profile) return <PinForm profile={profile} onCancel={leave} onOpened={() => {}} />;
+  if (step) {
     return page(
       <>
         {heading}

@@ -29,12 +29,13 @@ const TEXTS = {
 interface PinFormProps {
   profile: Profile;
   onCancel: () => void;
+  /** The PIN was right, and the profile is active. */
+  onOpened: () => void;
 }
 
-function PinForm({ profile, onCancel }: PinFormProps) {
+export function PinForm({ profile, onCancel, onOpened }: PinFormProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
-  const navigation = useGateNavigation();
   const { activeProfile, selectProfile } = useSessionState();
   // Stays as it is when the right PIN has changed the active profile.
   const [purpose] = useState(() => askedPin(activeProfile, profile));
@@ -52,7 +53,7 @@ function PinForm({ profile, onCancel }: PinFormProps) {
       setPin("");
       throw failure;
     }
-    endSignIn(navigation);
+    onOpened();
   }
 
   function submit() {
@@ -114,6 +115,7 @@ export function ProfilePin() {
   const { t } = useI18n();
   const { profileId } = (useRoute().params ?? {}) as { profileId?: string };
   const { profiles } = useSessionState();
+  const navigation = useGateNavigation();
   const leave = useLeave();
   const profile = profiles.find(({ id }) => id === profileId);
   if (!profile) {
@@ -123,7 +125,7 @@ export function ProfilePin() {
       </AuthScreen>
     );
   }
-  return <PinForm profile={profile} onCancel={leave} />;
+  return <PinForm profile={profile} onCancel={leave} onOpened={() => endSignIn(navigation)} />;
 }
 
 const styles = StyleSheet.create({
