@@ -123,6 +123,42 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+/** The service says nothing of ads, and its streams can be told from those that the device knows. */
+const leaveAdsOut = ({ page }: Application) =>
+  page.route(
+    ({ pathname }) => pathname.startsWith("/v1/playback/") && !pathname.includes("/sessions/"),
+    async (route) => {
+      const response = await route.fetch();
+      const { ads: _, ...start } = await response.json();
+      const stream = "hlsUrl" in start ? "hlsUrl" : "streamUrl";
+      await route.fulfill({ response, json: { ...start, [stream]: `${start[stream]}?started` } });
+    },
+  );
+
+for (const device of ["tv", "phone"] as const) {
+  for (const [what, path] of [
+    ["film", `/play/${FILM}`],
+    ["channel", `/live/${CHANNEL}`],
+  ] as const) {
+    test(`a ${what} plays in the session of its one start, whose response names no ads, on a ${device}`, async ({
+      service,
+      tv,
+      phone,
+      page,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      await leaveAdsOut(app);
+      const stream = page.waitForRequest("**/*.m3u8?started");
+      await app.open(path);
+      await stream;
+      await expectPlaying(app);
+      await page.waitForTimeout(5000);
+      expect(await starts(service)).toHaveLength(1);
+      expect(await beating(service)).toHaveProperty("size", 1);
+    });
+  }
+}
+
 test("what was watched after the service had forgotten the session isn't lost", async ({ tv, service }) => {
   await tv.open(`/play/${FILM}?startSec=900`);
   await expectNear(tv, 900);

@@ -180,6 +180,34 @@ for (const device of ["tv", "phone"] as const) {
 }
 
 for (const device of ["tv", "phone"] as const) {
+  test(`a profile without a colour, or of a new kind, lets its account in on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    await app.open("/signin");
+    const profiles = [
+      { id: "prf_layla", name: "Layla", kind: "adult" },
+      { id: "prf_omar", name: "Omar", kind: "newer", avatarColour: "tile-plum" },
+    ];
+    if (device === "tv") {
+      await askForCode(tv, ACCOUNT);
+    } else {
+      await phone.byId("signin-identifier").fill(ACCOUNT);
+      await phone.byId("signin-continue").click();
+      await expect(phone.byId("verify-digit-1")).toBeFocused();
+    }
+    await service.answer({ method: "GET", path: "/v1/me", status: 200, body: { signedIn: true, profiles } });
+    if (device === "tv") await enterCode(tv);
+    else await phone.page.keyboard.type(CODE);
+    for (const { name } of profiles) {
+      await expect(app.screen("Profiles").getByText(name, { exact: true })).toBeVisible();
+    }
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
   test(`a form that works again doesn't show why it failed before, on a ${device}`, async ({
     tv,
     phone,

@@ -28,20 +28,21 @@ export function useFirstProfile(navigation: GateNavigation) {
   const { busy, error, run } = useRequest<"save">();
 
   // One that was made but couldn't be opened: the next save goes on with it.
-  const [made, setMade] = useState<Profile | null>(null);
-  const target = made ?? pending?.profile ?? onlyOne(profiles);
+  const [made, setMade] = useState<Pick<Profile, "id"> | null>(null);
+  const known = pending?.profile ?? onlyOne(profiles);
 
   // The service may have made one and its response been lost on the way.
   const hasAsked = useRef(false);
   async function findTarget() {
+    const target = made ?? known;
     if (target || !hasAsked.current) return target;
     return onlyOne((await apiClient.getMe()).profiles);
   }
 
   const [name, setName] = useState("");
-  const [colour, setColour] = useState<TileColour>(() => firstProfileColour(target));
+  const [colour, setColour] = useState<TileColour>(() => firstProfileColour(known));
   const [attempted, setAttempted] = useState(false);
-  const fallback = defaultProfileName(target?.name || pending?.firstName, t("firstProfile.fallbackName"));
+  const fallback = defaultProfileName(known?.name || pending?.firstName, t("firstProfile.fallbackName"));
   const finalName = name.trim() || fallback;
   const nameOk = profileNameOk(finalName);
 

@@ -1,15 +1,4 @@
-import {
-  completeList,
-  flag,
-  list,
-  moment,
-  number,
-  oneOf,
-  orElse,
-  record,
-  text,
-  type ValueOf,
-} from "../values";
+import { flag, list, moment, number, oneOf, orElse, record, text, type ValueOf } from "../values";
 
 export const DEFAULT_HEARTBEAT_SEC = 300;
 const heartbeatSec = orElse(number, DEFAULT_HEARTBEAT_SEC);
@@ -27,17 +16,19 @@ const serverAdBreak = record(
 export interface ServerAdBreak extends ValueOf<typeof serverAdBreak> {}
 
 const adPlan = record(
+  {},
   {
     /** "ssai" ads are part of the stream, "csai" ones are played by the device. */
-    mode: oneOf(["none", "ssai", "csai"]),
-    /** Every position in the stream follows from all of them. */
-    breaks: completeList(serverAdBreak),
+    mode: orElse(oneOf(["none", "ssai", "csai"]), "none"),
+    breaks: orElse(list(serverAdBreak), []),
+    csai: record({ prerollEnabled: flag, maxMidrollAds: number }),
+    personalised: flag,
   },
-  { csai: record({ prerollEnabled: flag, maxMidrollAds: number }), personalised: flag },
 );
 export interface AdPlan extends ValueOf<typeof adPlan> {}
 
 export const NO_ADS: AdPlan = Object.freeze({ mode: "none", breaks: Object.freeze([]), personalised: false });
+const ads = orElse(adPlan, NO_ADS);
 
 const trackRole = oneOf(["main", "dub", "subtitle", "caption"]);
 export type TrackRole = ValueOf<typeof trackRole>;
@@ -45,10 +36,11 @@ export type TrackRole = ValueOf<typeof trackRole>;
 const descriptorTrack = record({ id: text, label: text, language: text }, { role: trackRole });
 export interface DescriptorTrack extends ValueOf<typeof descriptorTrack> {}
 
-const descriptorTracks = record({ audio: list(descriptorTrack), text: list(descriptorTrack) });
+const trackList = orElse(list(descriptorTrack), []);
+const descriptorTracks = record({}, { audio: trackList, text: trackList });
 export interface DescriptorTracks extends ValueOf<typeof descriptorTracks> {}
 
-const descriptorChapter = record({ startSec: number, name: text });
+const descriptorChapter = record({ startSec: number }, { name: orElse(text, "") });
 export interface DescriptorChapter extends ValueOf<typeof descriptorChapter> {}
 
 /** Seconds of content. */
@@ -63,7 +55,6 @@ export const playbackDescriptorRule = record(
   {
     /** For an episode, its series. */
     titleId: text,
-    ads: adPlan,
   },
   {
     /** Empty when the response was built from the held release: there is no session at the service then. */
@@ -80,6 +71,7 @@ export const playbackDescriptorRule = record(
     markers: playbackMarkers,
     resumeSec: orElse(number, 0),
     heartbeatSec,
+    ads,
     tracks: descriptorTracks,
     next: nextEpisode,
     /** The stream is a live event. */
@@ -97,7 +89,7 @@ export const playedItem = ({
 
 /** What a start returns for a channel. */
 export const liveDescriptorRule = record(
-  { channelId: text, hlsUrl: text, ads: adPlan },
+  { channelId: text, hlsUrl: text },
   {
     sessionId: orElse(text, ""),
     name: orElse(text, ""),
@@ -110,6 +102,7 @@ export const liveDescriptorRule = record(
     /** From the start of the programme to the live edge. */
     liveEdgeOffsetSec: orElse(number, 0),
     heartbeatSec,
+    ads,
     onNow: record({ name: text, start: moment, end: moment }),
     programme: record({ name: text }),
   },

@@ -1,19 +1,42 @@
 import { formatTime } from "../../i18n";
-import { list, number, oneOf, orElse, orNull, record, text, type ValueOf, whole } from "../values";
+import {
+  both,
+  isRecord,
+  list,
+  number,
+  oneOf,
+  orElse,
+  orNull,
+  plain,
+  record,
+  text,
+  type ValueOf,
+  whole,
+} from "../values";
 import { AGE_BANDS } from "./age-band";
+
+const forAnAge = plain<unknown>(
+  (policy) => isRecord(policy) && (policy.ageBand ?? policy.maxMaturityRank) !== undefined,
+  "expected an age band or a maturity rank",
+);
 
 /** The rules of a kids profile and how much it has watched today. */
 export const kidsPolicyRule = whole(
-  record(
-    { maxMaturityRank: number },
-    {
-      ageBand: oneOf(AGE_BANDS),
-      /** Times of day, as "19:30". */
-      bedtime: orNull(record({ start: text, end: text })),
-      dailyLimitMin: orNull(number),
-      blockedTitleIds: orElse(list(text), []),
-      watchedTodaySec: orElse(number, 0),
-    },
+  both(
+    record(
+      {},
+      {
+        ageBand: oneOf(AGE_BANDS),
+        /** Absent for that of the age band. */
+        maxMaturityRank: number,
+        /** Times of day, as "19:30". */
+        bedtime: orNull(record({ start: text, end: text })),
+        dailyLimitMin: orNull(number),
+        blockedTitleIds: orElse(list(text), []),
+        watchedTodaySec: orElse(number, 0),
+      },
+    ),
+    forAnAge,
   ),
 );
 export interface KidsPolicy extends ValueOf<typeof kidsPolicyRule> {}

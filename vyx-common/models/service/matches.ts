@@ -1,4 +1,4 @@
-import { flag, list, moment, number, record, text, type ValueOf } from "../values";
+import { flag, list, moment, number, orElse, record, text, type ValueOf } from "../values";
 
 export type MatchStatus = "scheduled" | "live" | "full-time";
 
@@ -44,10 +44,12 @@ export const matchItemRule = record(
 );
 export interface MatchItem extends ValueOf<typeof matchItemRule> {}
 
-export const matchListRule = record({
-  /** The day listed, YYYY-MM-DD in the brand's time zone. */
-  date: text,
-  days: list(text),
-  matches: list(matchItemRule),
-});
+export const matchListRule = record(
+  {
+    /** The day listed, YYYY-MM-DD in the brand's time zone. */
+    date: text,
+    matches: list(matchItemRule),
+  },
+  { days: orElse(list(text), []) },
+);
 export interface MatchList extends ValueOf<typeof matchListRule> {}

@@ -12,25 +12,23 @@ import {
   whole,
 } from "../values";
 
-const profileKind = oneOf(["adult", "kids"]);
+const profileKind = oneOf(["adult", "kids"], "adult");
 export type ProfileKind = ValueOf<typeof profileKind>;
 
-export const profileRule = record(
-  {
-    id: text,
-    name: text,
-    kind: profileKind,
-    /** A tile colour, or "kids". */
-    avatarColour: text,
-  },
-  {
-    hasPin: orElse(flag, false),
-    language: orElse(harmless(text), "en"),
-    /** Absent counts as on. */
-    autoplayNext: harmless(flag),
-    autoplayPreviews: harmless(flag),
-    subtitleSize: harmless(oneOf(["small", "medium", "large"])),
-  },
+export const profileRule = whole(
+  record(
+    { id: text, name: text, kind: profileKind },
+    {
+      /** A tile colour, or "kids". */
+      avatarColour: orElse(harmless(text), "tile-lapis"),
+      hasPin: orElse(flag, false),
+      language: orElse(harmless(text), "en"),
+      /** Absent counts as on. */
+      autoplayNext: harmless(flag),
+      autoplayPreviews: harmless(flag),
+      subtitleSize: harmless(oneOf(["small", "medium", "large"])),
+    },
+  ),
 );
 export interface Profile extends ValueOf<typeof profileRule> {}
 
@@ -42,7 +40,8 @@ export const meRule = whole(
   record(
     { signedIn: flag },
     {
-      profiles: orElse(list(profileRule), []),
+      profiles: orElse(list(harmless(profileRule)), []),
+      /** Who watches decides what they may see: the account is of no use while that can't be read. */
       activeProfile: orNull(profileRule),
       plan: harmless(plan),
     },

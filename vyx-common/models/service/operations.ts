@@ -13,7 +13,7 @@ import { anything, list, map, type Rule, readValue, record, text } from "../valu
 import { ApiError, INVALID_RESPONSE } from "./api-error";
 import type { HttpInit } from "./http";
 import { matchItemRule, matchListRule } from "./matches";
-import { meRule, profileRule } from "./me";
+import { meRule } from "./me";
 import {
   type ConsentQuery,
   component,
@@ -52,6 +52,7 @@ const deviceHeader = (deviceId: string | undefined): HttpInit =>
 
 /** Its reader, `normaliseConfig`, looks at each field by itself. */
 const configRule = map(anything);
+const createdProfile = record({ id: text });
 const items = <Item>(item: Rule<Item>) => record({ items: list(item) });
 
 /** One operation for each endpoint of the service, as thin as its table of paths and bodies. */
@@ -132,7 +133,7 @@ export function serviceOperations(api: ServiceRequest) {
     logout: () => api("/auth/logout", { ...send("POST"), keepalive: true }),
 
     getProfiles: (signal?: AbortSignal) => api("/me/profiles", { signal }),
-    createProfile: (fields?: Fields) => read(profileRule, "/me/profiles", send("POST", fields)),
+    createProfile: (fields?: Fields) => read(createdProfile, "/me/profiles", send("POST", fields)),
     updateProfile: (profileId: string, changes: Fields) => api(profile(profileId), send("PATCH", changes)),
     deleteProfile: (profileId: string) => remove(profile(profileId)),
     getProfilePolicy: (profileId: string, signal?: AbortSignal, timeout?: CallTimeout) =>

@@ -101,7 +101,9 @@ it("asks again until the service answers, and for nobody who is gone", async () 
 });
 
 it("counts kept rules that can't be used as none", async () => {
-  const { policies } = setUp(createMemoryStorage({ [PROFILE_POLICIES_KEY]: '{"noor": {"ageBand": "5-8"}}' }));
+  const { policies } = setUp(
+    createMemoryStorage({ [PROFILE_POLICIES_KEY]: '{"noor": {"ageBand": "5-8", "dailyLimitMin": "60"}}' }),
+  );
   await policies.restore();
   policies.follow(of("noor"));
   expect(policies.state().policy).toBeNull();

@@ -64,8 +64,16 @@ export const flag = plain<boolean>((value) => typeof value === "boolean", "expec
 export const matching = (pattern: RegExp, message: string) =>
   plain<string>((value) => typeof value === "string" && pattern.test(value), message);
 
-export const oneOf = <const Word extends string>(words: readonly Word[]) =>
-  plain<Word>((value) => words.some((word) => word === value), `expected one of ${words.join(", ")}`);
+/** A word that only a newer service knows counts as `newer`, if that is given. */
+export const oneOf = <const Word extends string>(
+  words: readonly Word[],
+  newer?: NoInfer<Word>,
+): Rule<Word> => ({
+  read: (value, visit) =>
+    words.find((word) => word === value) ??
+    (typeof value === "string" ? newer : undefined) ??
+    report(visit, `expected one of ${words.join(", ")}`),
+});
 
 export function wholeNumber(min = -Number.MAX_SAFE_INTEGER, max = Number.MAX_SAFE_INTEGER): Rule<number> {
   let bounds = "";
@@ -191,14 +199,6 @@ export const list = <Value>(entry: Rule<Value>, bounds: Bounds = {}): Rule<reado
       if (read !== undefined) kept?.push(read);
     }
     return kept ?? value;
-  },
-});
-
-/** A list that is of no use without any one of its entries. */
-export const completeList = <Value>(entry: Rule<Value>): Rule<readonly Value[]> => ({
-  read(value, visit) {
-    const read = list(entry).read(value, visit);
-    return read && read.length === (value as readonly unknown[]).length ? read : undefined;
   },
 });
 

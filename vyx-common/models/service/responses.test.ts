@@ -48,8 +48,9 @@ interface Case<Body> {
 type Path = readonly (string | number)[];
 
 const anywhere = () => true;
-const PREFERENCES = ["plan", "language", "autoplayNext", "autoplayPreviews", "subtitleSize"];
-const outsidePreferences = (path: Path) => !path.some((part) => PREFERENCES.includes(String(part)));
+/** Who is signed in, and who watches. */
+const ofViewer = ([field, part]: Path) =>
+  field === "signedIn" || (field === "activeProfile" && ["id", "hasPin"].includes(String(part)));
 
 let device: TestDevice;
 
@@ -92,15 +93,15 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
     show: (config) => ({ ...normaliseConfig(config, defaultConfig({})), maintenance: null }),
   },
   getStatus: { request: (api) => api.getStatus(), show: ({ capabilities }) => capabilities },
-  getMe: { request: (api) => api.getMe(), show: showMe, isWhole: outsidePreferences },
+  getMe: { request: (api) => api.getMe(), show: showMe, isWhole: ofViewer },
   setActiveProfile: {
     request: (api) => api.setActiveProfile("prf_noor"),
     show: showMe,
-    isWhole: outsidePreferences,
+    isWhole: ofViewer,
   },
   createProfile: {
     request: (api) => api.createProfile({ name: "Sami", kind: "adult", avatarColour: "tile-plum" }),
-    show: ({ id, name, kind }) => [id, initialOf(name), kind],
+    show: ({ id }) => id,
   },
   getProfilePolicy: {
     request: (api) => api.getProfilePolicy("prf_noor"),
@@ -158,9 +159,6 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
     prepare: () => service.control("PATCH", "state", { ads: { mode: "ssai", breaks: [adBreak] } }),
     request: (api) => api.startPlayback("epi_12", { ads: "on" }),
     show: (start) => [titleInfo(start), matchTime(breaksOf(start), 60), trackMenu(start.tracks, {})],
-    // Without a break, every position after it would be wrong.
-    isWhole: (path) =>
-      path.includes("breaks") && !["adCount", "skippable", "slate"].includes(String(path.at(-1))),
   },
   startLivePlayback: {
     request: (api) => api.startLivePlayback("chn_news"),
@@ -206,7 +204,6 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
   getConsent: {
     request: (api) => api.getConsent({ textVersion: 1, platform: "android_tv" }),
     show: showConsent,
-    isWhole: anywhere,
   },
   putConsent: {
     request: (api) =>
@@ -217,7 +214,6 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
         source: "prompt",
       }),
     show: showConsent,
-    isWhole: anywhere,
   },
   requestCode: {
     request: (api) => api.requestCode("new@example.com", ""),
@@ -265,6 +261,88 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
     isWhole: anywhere,
   },
 };
+
+const TITLE = { kind: "title", id: "ttl_1", titleKind: "film", name: "Rain" };
+const ACCOUNT = {
+  signedIn: true,
+  profiles: [{ id: "prf_1", name: "Sara", kind: "adult" }],
+  activeProfile: { id: "prf_1", name: "Sara", kind: "adult" },
+};
+const AIRING = { start: "2026-03-10T17:00:00Z", end: "2026-03-10T19:00:00Z" };
+const CHANNEL = { id: "chn_1", name: "News", number: 1 };
+const MATCH = {
+  matchId: "mat_1",
+  status: "scheduled",
+  kickoff: AIRING.start,
+  home: { code: "LIS" },
+  away: { code: "OSL" },
+};
+const TRACKS = ["ar", "en"].map((language) => ({ id: language, label: language, language }));
+
+/** Responses without anything that the service may leave out. */
+const SMALLEST: { [Name in ReadOperation]: object } = {
+  getConfig: {},
+  getStatus: { capabilities: {} },
+  getMe: ACCOUNT,
+  setActiveProfile: ACCOUNT,
+  createProfile: { id: "prf_1" },
+  getProfilePolicy: { ageBand: "5-8" },
+  getScreen: {
+    key: "home",
+    audience: "adult",
+    sections: [
+      { id: "films", type: "rail", items: [TITLE] },
+      { id: "own", type: "rail" },
+    ],
+  },
+  getPersonalRow: { items: [TITLE] },
+  getMatches: { date: "2026-03-10", matches: [MATCH] },
+  getMatch: MATCH,
+  getLive: { channels: [CHANNEL, { ...CHANNEL, onNow: { id: "prg_1", name: "Evening", ...AIRING } }] },
+  getGuide: {
+    days: [{ date: "2026-03-10", ...AIRING }],
+    channels: [{ ...CHANNEL, programmes: [{ id: "prg_1", name: "Evening", ...AIRING }] }],
+  },
+  getTitle: TITLE,
+  getSeasonEpisodes: {
+    season: { id: "sea_1", number: 1 },
+    episodes: [{ id: "epi_1", number: 1, name: "One", durationSec: 1500 }],
+  },
+  getRelatedTitles: { items: [TITLE] },
+  startPlayback: { titleId: "ttl_1", sessionId: "ses_1", streamUrl: "film.m3u8", tracks: { audio: TRACKS } },
+  startLivePlayback: { channelId: "chn_1", sessionId: "ses_1", hlsUrl: "news.m3u8", ads: {} },
+  search: { total: 1, groups: [{ kind: "film", total: 1, items: [TITLE] }] },
+  searchSuggest: { items: [{ kind: "title", id: "ttl_1", text: "Rain" }] },
+  getTrending: { items: [TITLE] },
+  getRecentSearches: { items: [{ query: "rain" }] },
+  getPreferences: { notifications: {} },
+  updatePreferences: { notifications: {} },
+  listDevices: { items: [{ id: "dev_1", name: "Living room" }] },
+  setReminder: { id: "prg_1", name: "Evening", start: AIRING.start, channel: { name: "News" } },
+  listReminders: { items: [] },
+  getConsent: {},
+  putConsent: { choices: { analytics: true } },
+  requestCode: { challengeId: "cha_1" },
+  verifyCode: { next: "done" },
+  createAccount: {},
+  passkeyOptions: { challengeId: "cha_1", options: {} },
+  postSync: {},
+  getSyncResults: { items: [{ key: "key_1", outcome: "applied" }] },
+  getSyncState: { items: [{ kind: "progress", itemId: "ttl_1", version: 1, at: AIRING.start }] },
+};
+
+it.each(Object.entries(SMALLEST) as [ReadOperation, object][])(
+  "%s: a response need hold no more than it must",
+  async (name, smallest) => {
+    const { request, show } = CASES[name] as Case<unknown>;
+    const read = await request(
+      serviceOperations(async () => smallest),
+      "id",
+    );
+    expect(read).toMatchObject(smallest);
+    expect(() => show(read)).not.toThrow();
+  },
+);
 
 beforeEach(async () => {
   device = service.device();
