@@ -53,17 +53,39 @@ const deviceHeader = (deviceId: string | undefined): HttpInit =>
 /** Its reader, `normaliseConfig`, looks at each field by itself. */
 const configRule = map(anything);
 const createdProfile = record({ id: text });
+const openedSession = record({ sessionId: text });
 const items = <Item>(item: Rule<Item>) => record({ items: list(item) });
 
 /** One operation for each endpoint of the service, as thin as its table of paths and bodies. */
 export function serviceOperations(api: ServiceRequest) {
   /** A response that its readers can't use counts as a service that failed. */
-  async function read<Body>(rule: Rule<Body>, ...request: Parameters<ServiceRequest>): Promise<Body> {
+  function usable<Body>(rule: Rule<Body>, response: unknown): Body {
     const errors: string[] = [];
-    const body = readValue(rule, await api(...request), errors);
+    const body = readValue(rule, response, errors);
     if (body === undefined) throw new ApiError(502, INVALID_RESPONSE, undefined, { errors });
     return body;
   }
+
+  const read = async <Body>(rule: Rule<Body>, ...request: Parameters<ServiceRequest>): Promise<Body> =>
+    usable(rule, await api(...request));
+
+  /** Ends the session that the service has opened with a response that can't be used: nobody else knows of it. */
+  async function start<Body>(rule: Rule<Body>, ...request: Parameters<ServiceRequest>): Promise<Body> {
+    const response = await api(...request);
+    try {
+      return usable(rule, response);
+    } catch (error) {
+      const opened = readValue(openedSession, response);
+      if (opened?.sessionId) stopSession(opened.sessionId).catch(() => {});
+      throw error;
+    }
+  }
+
+  const stopSession = (sessionId: string, positionSec?: number) =>
+    api(playing(sessionId) + (positionSec === undefined ? "" : `?positionSec=${positionSec}`), {
+      ...send("DELETE"),
+      keepalive: true,
+    });
 
   /** Null for a 404: another device, or an earlier request whose response was lost, has removed it already. */
   const remove = (path: string) =>
@@ -142,7 +164,7 @@ export function serviceOperations(api: ServiceRequest) {
       read(meRule, "/me/active-profile", send("PUT", { profileId, pin })),
 
     startPlayback: (titleId: string, params: PlaybackParams = {}) =>
-      read(
+      start(
         playbackDescriptorRule,
         `/playback/${component(titleId)}${playbackQueryString(params)}`,
         send("POST"),
@@ -152,13 +174,9 @@ export function serviceOperations(api: ServiceRequest) {
         `${playing(sessionId)}/heartbeat`,
         send("POST", positionSec === undefined ? undefined : { positionSec }),
       ),
-    stopSession: (sessionId: string, positionSec?: number) =>
-      api(playing(sessionId) + (positionSec === undefined ? "" : `?positionSec=${positionSec}`), {
-        ...send("DELETE"),
-        keepalive: true,
-      }),
+    stopSession,
     startLivePlayback: (channelId: string, slotId?: string, params: PlaybackParams = {}) =>
-      read(
+      start(
         liveDescriptorRule,
         `/playback/live/${component(channelId)}${playbackQueryString({ ...params, slotId })}`,
       ),

@@ -344,6 +344,19 @@ it.each(Object.entries(SMALLEST) as [ReadOperation, object][])(
   },
 );
 
+it.each(["startPlayback", "startLivePlayback"] as const)(
+  "%s: the session of a response that can't be used ends",
+  async (start) => {
+    const sent: unknown[] = [];
+    const api = serviceOperations(async (path, init) => {
+      sent.push([init?.method, path]);
+      return { sessionId: "ses_1" };
+    });
+    await expect(api[start]("ttl_1")).rejects.toThrow();
+    expect(sent.slice(1)).toEqual([["DELETE", "/playback/sessions/ses_1"]]);
+  },
+);
+
 beforeEach(async () => {
   device = service.device();
   await device.signIn();
