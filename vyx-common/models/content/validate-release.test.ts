@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { artVariant, both, emptyRelease, film } from "./release.fixture";
 import { validateRelease, validateReleaseInSlices } from "./validate-release";
 
@@ -161,9 +161,15 @@ describe("what is refused", () => {
     "2026-01-01T00:00:00z",
     "2026-01-01T00:00:00",
     "2026-13-01T00:00:00Z",
-  ])("refuses the date-time %s", (builtAt) =>
-    expect(validateRelease({ ...release, builtAt }).errors).toEqual(["builtAt: expected a date-time"]),
-  );
+    "2026-01-00T00:00:00Z",
+    "2026-01-01T25:00:00Z",
+    "2026-01-01T00:00:00+04:60",
+  ])("refuses the date-time %s, whatever the engine makes of it", (builtAt) => {
+    const parse = vi.spyOn(Date, "parse").mockReturnValue(0);
+    const { errors } = validateRelease({ ...release, builtAt });
+    parse.mockRestore();
+    expect(errors).toEqual(["builtAt: expected a date-time"]);
+  });
 
   it.each([
     "http://10.0.2.2:5190/a.webp",
