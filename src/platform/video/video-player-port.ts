@@ -7,7 +7,7 @@ export interface VideoTrack {
 
 export interface VideoSource {
   uri: string;
-  contentType: "hls" | "progressive";
+  contentType: "hls" | "dash" | "progressive";
   isLive?: boolean;
 }
 
