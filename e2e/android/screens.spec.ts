@@ -236,3 +236,15 @@ test("a text field keeps no focus for the tab that follows", async ({ start }) =
   await phone.expectShown("modern-hero");
   expect(phone.focused()).toBeUndefined();
 });
+
+for (const [device, resizeMethod, picture] of [
+  ["tv", "resize", /^tv\.TvHome\.railItem\..*-art$/],
+  ["phone", undefined, /^card-art-/],
+] as const) {
+  test(`a ${device} decodes a card's picture ${resizeMethod ? "at the card's size" : "whole"}`, async ({
+    start,
+  }) => {
+    const application = await start({ device });
+    expect((await application.view(picture)).props.resizeMethod).toBe(resizeMethod);
+  });
+}

@@ -26,8 +26,17 @@ const loaded = ({ currentTarget }: SyntheticEvent<HTMLImageElement>, uri: string
  * screen full of cards can't afford; it still draws what this can't.
  */
 function Image(props: ImageProps) {
-  const { source, resizeMode, onLoad, onLoadEnd, onError, style, accessibilityIgnoresInvertColors, ...rest } =
-    props;
+  const {
+    source,
+    resizeMode,
+    resizeMethod,
+    onLoad,
+    onLoadEnd,
+    onError,
+    style,
+    accessibilityIgnoresInvertColors,
+    ...rest
+  } = props;
   const uri = uriOf(source);
   const fit = FITS[resizeMode ?? "cover"];
   const { onLayout, onLoadStart, blurRadius, tintColor, defaultSource } = props;

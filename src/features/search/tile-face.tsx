@@ -1,9 +1,9 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { useState } from "react";
-import { Image, StyleSheet, Text, type TextStyle, View } from "react-native";
+import { StyleSheet, Text, type TextStyle, View } from "react-native";
 import type { BrowseTile } from "vyx-common/models/search";
 import { useI18n } from "../../app/locale-provider";
-import { ART_FILL, ART_RESIZE } from "../../ui/cards/card-art";
+import { ArtPicture } from "../../ui/cards/art-picture";
 import { TitleFill } from "../../ui/cards/title-fill";
 import { HIDDEN_FROM_READERS } from "../../ui/theme/accessibility";
 import { withAlpha } from "../../ui/theme/colour";
@@ -85,14 +85,7 @@ export function SearchTileFace({ tile, ids, look }: SearchTileFaceProps) {
     <View style={[styles.face, { borderRadius: radius, backgroundColor: c.surface }]}>
       {image && !failed ? (
         <>
-          <Image
-            {...HIDDEN_FROM_READERS}
-            source={{ uri: image.url }}
-            onError={() => setFailed(true)}
-            resizeMode={ART_RESIZE}
-            testID={ids.art}
-            style={ART_FILL}
-          />
+          <ArtPicture art={{ source: { uri: image.url }, onError: () => setFailed(true) }} testID={ids.art} />
           {nameOverImage && <GenreName name={label} testID={ids.name} look={look ?? phoneLook(locale)} />}
         </>
       ) : (
