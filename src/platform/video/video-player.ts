@@ -33,6 +33,9 @@ function sourceLoaded(player: PlatformPlayer, signal: AbortSignal): Promise<void
 const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[]): Track[] =>
   tracks.map((track) => ({ ...track, label: track.name || track.label }));
 
+/** An ad has a player beside the film's, and a small television gives the application 128 MB for everything. */
+const BUFFER_BYTES = 24 * 1024 * 1024;
+
 type OwnMembers =
   | "currentTime"
   | "duration"
@@ -59,6 +62,7 @@ export function createVideoPlayer(): VideoPlayer {
   let timeline: ReturnType<typeof createLiveTimeline> | undefined;
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
+  player.bufferOptions = { maxBufferBytes: BUFFER_BYTES };
 
   /** Leaves out the time of a picture that stands still, which Android goes on reporting. */
   function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): (event: TimeUpdateEventPayload) => void {
