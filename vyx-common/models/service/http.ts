@@ -20,8 +20,6 @@ export interface HttpResponse {
   readonly ok: boolean;
   readonly headers: { get(name: string): string | null };
   json(): Promise<unknown>;
-  /** A second reader of the body. */
-  clone(): HttpResponse;
 }
 
 /** Fails with an abort error once the signal of `init` fires. */

@@ -21,12 +21,16 @@ function answerOf(script: Exclude<ScriptedAnswer, string>): HttpResponse {
     ...(json !== undefined && { "content-type": "application/json" }),
     ...script.headers,
   };
+  let isRead = false;
   return {
     status,
     ok: status >= 200 && status < 300,
     headers: { get: (name) => headers[name.toLowerCase()] ?? null },
-    json: async () => JSON.parse(text),
-    clone: () => answerOf(script),
+    async json() {
+      if (isRead) throw new TypeError("Response body is already used.");
+      isRead = true;
+      return JSON.parse(text);
+    },
   };
 }
 

@@ -37,7 +37,10 @@ async function readChange(response: HttpResponse): Promise<unknown> {
   const header = response.headers.get("x-session");
   if (header) return JSON.parse(decodeBase64Url(header));
   if (!response.headers.get("content-type")?.includes("json")) return undefined;
-  const body = await response.clone().json();
+  const reading = response.json();
+  // The caller gets what was read here: a device takes long to read a response twice.
+  response.json = () => reading;
+  const body = await reading;
   return isRecord(body) ? body.session : undefined;
 }
 
