@@ -135,6 +135,16 @@ test("a first row that arrives late doesn't take focus from the side navigation"
   await tv.expectFocus("tv.TvHome.navItem.2");
 });
 
+test("OK while the home still loads leaves focus to Play", async ({ tv, service }) => {
+  await service.signIn();
+  await service.answer({ path: "/v1/screens/home", held: true }, { path: "/v1/matches", status: 503 });
+  await tv.open();
+  await expect(tv.byId("tv-home-loading")).toBeVisible();
+  await tv.press("select");
+  await service.answer();
+  await tv.expectFocus("tv.TvHome.heroPlay");
+});
+
 for (const [what, answer, keys] of [
   ["a home that arrives late", {}, ["left"]],
   ["a home that arrives after a walk down", {}, ["down", "down"]],

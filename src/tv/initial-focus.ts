@@ -1,3 +1,5 @@
+import type { RemoteAction } from "vyx-common/tv";
+
 /** Decides whether the home still requests focus for its initial target. Keys name focus targets. */
 export interface InitialFocus {
   shouldAsk(key: string): boolean;
@@ -32,4 +34,16 @@ export function createInitialFocus(keyCount: () => number): InitialFocus {
       return isHeld();
     },
   };
+}
+
+interface SideNav {
+  /** One of its items has focus. */
+  isOpen: boolean;
+  isRtl: boolean;
+}
+
+/** Whether a key leads into the side navigation or along it. Who has gone there stays there. */
+export function walksSideNav(action: RemoteAction, { isOpen, isRtl }: SideNav): boolean {
+  if (action === "focusUp" || action === "focusDown") return isOpen;
+  return action === "back" || action === (isRtl ? "focusRight" : "focusLeft");
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { HomeHero } from "vyx-common/models/home";
-import { createInitialFocus } from "../../../tv/initial-focus";
+import { createInitialFocus, walksSideNav } from "../../../tv/initial-focus";
 import { homeBackHandler } from "./home-back";
 import type { HomeFocusTarget } from "./home-focus-target";
 
@@ -48,4 +48,13 @@ test("initial focus is asked for until it is reached or the viewer takes over", 
   const acted = createInitialFocus(() => keys);
   acted.viewerActed();
   expect([acted.held, acted.shouldAsk("a")]).toEqual([true, false]);
+});
+
+test.each([
+  { isOpen: false, isRtl: false, walks: ["focusLeft", "back"] },
+  { isOpen: false, isRtl: true, walks: ["focusRight", "back"] },
+  { isOpen: true, isRtl: false, walks: ["focusUp", "focusDown", "focusLeft", "back"] },
+])("$walks walk the side navigation", ({ walks, ...sideNav }) => {
+  const keys = ["focusUp", "focusDown", "focusLeft", "focusRight", "select", "playPause", "back"] as const;
+  expect(keys.filter((key) => walksSideNav(key, sideNav))).toEqual(walks);
 });

@@ -6,7 +6,7 @@ import type { FocusTargetProps } from "../../../tv/focus-order";
 import { preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { rowsNeedEntry } from "../../../tv/focus-zone";
-import { createInitialFocus } from "../../../tv/initial-focus";
+import { createInitialFocus, walksSideNav } from "../../../tv/initial-focus";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -102,11 +102,10 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
     [controller],
   );
   useRemoteAction(onBack);
-  // While there is nothing to focus yet, whoever goes to the side navigation or moves in it stays there.
+  // While there is nothing to focus yet, the viewer may be on the way to another tab.
   useRemoteAction((action) => {
-    const isTowardsHome = action === (isRtl(layoutDirection()) ? "focusLeft" : "focusRight");
-    const isDownOrUp = action === "focusDown" || action === "focusUp";
-    if (firstKey === null && !isTowardsHome && (sideNavOpen() || !isDownOrUp)) guard.viewerActed();
+    const sideNav = { isOpen: sideNavOpen(), isRtl: isRtl(layoutDirection()) };
+    if (firstKey === null && walksSideNav(action, sideNav)) guard.viewerActed();
     return false;
   });
 
