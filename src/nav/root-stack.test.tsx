@@ -234,7 +234,7 @@ test.each([
 
 test("a second press on what signs the viewer out counts for nothing on the home that follows", async () => {
   await start("/", { session: viewer });
-  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 60_000);
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 60_000);
   expect(isSecondPress()).toBe(false);
   await change({ session: { ...nobody, endedBy: "viewer" } });
   expect(isSecondPress()).toBe(true);

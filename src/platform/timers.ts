@@ -13,3 +13,6 @@ export const createTimers = (): Timers => ({
 });
 
 export const timers = createTimers();
+
+/** For how long something takes: `now` counts from some moment on, also while the device's clock is being set. */
+export const steadyTimers: Timers = { ...timers, now: () => performance.now() };

@@ -132,17 +132,18 @@ describe("usePlay", () => {
     expect(peekPendingIntent()).toBeNull();
   });
 
-  it("takes no second press on a profile for one on the home that follows", async () => {
-    const clock = vi.spyOn(Date, "now").mockReturnValue(10_000);
+  it("takes no second press on a profile for one on the home that follows, whatever the time of day", async () => {
     const open = (await inScreen(usePlay)).result();
+    vi.useFakeTimers();
     endSignIn({ isFocused: () => true, reset: vi.fn() });
-    clock.mockReturnValue(10_400);
+    vi.setSystemTime(0);
+    vi.advanceTimersByTime(400);
     open(page);
     expect(world.navigation.navigate).not.toHaveBeenCalled();
-    clock.mockReturnValue(11_000);
+    vi.advanceTimersByTime(600);
     open(page);
     expect(world.navigation.navigate).toHaveBeenCalledOnce();
-    clock.mockRestore();
+    vi.useRealTimers();
   });
 
   it("opens a held play once, when the account is ready", async () => {

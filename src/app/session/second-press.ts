@@ -1,4 +1,4 @@
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 
 /** A second press that comes so soon was meant for what the home has taken the place of: "Sign out", or a profile. */
 const SECOND_PRESS_MS = 800;
@@ -6,7 +6,7 @@ let homeSince = Number.NEGATIVE_INFINITY;
 
 /** The home takes the place of what the viewer has just pressed. */
 export const homeFollowsPress = (): void => {
-  homeSince = timers.now();
+  homeSince = steadyTimers.now();
 };
 
-export const isSecondPress = (): boolean => timers.now() - homeSince < SECOND_PRESS_MS;
+export const isSecondPress = (): boolean => steadyTimers.now() - homeSince < SECOND_PRESS_MS;

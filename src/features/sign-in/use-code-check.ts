@@ -3,7 +3,7 @@ import type { CodeChallenge } from "vyx-common/models/service";
 import { CODE_LENGTH, type CodeBoxes, isCodeLocked, isCodeWrong } from "vyx-common/models/sign-in";
 import { verifyCode } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 import { useRequest } from "../../ui/form/use-request";
 import { requestOneTimeCode } from "./request-one-time-code";
 import { useIsMounted } from "./use-is-mounted";
@@ -15,7 +15,7 @@ export const NO_DIGITS: CodeBoxes = Array(CODE_LENGTH).fill("");
 /** The code that was sent last. */
 interface Challenge {
   id: string;
-  /** In ms. */
+  /** By `steadyTimers`. */
   sentAt: number;
   resendAfterSec: number;
   expiresInSec?: number;
@@ -42,7 +42,7 @@ const newCheck = (challenge: Challenge, isResent: boolean): CodeCheck => ({
 
 const challengeOf = ({ challengeId, resendSeconds = 0, expiresInSec }: CodeChallenge): Challenge => ({
   id: challengeId,
-  sentAt: timers.now(),
+  sentAt: steadyTimers.now(),
   resendAfterSec: resendSeconds,
   expiresInSec,
 });

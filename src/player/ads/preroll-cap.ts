@@ -1,5 +1,5 @@
 import { createPrerollCap, type PrerollCap } from "vyx-common/models/ads";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 
 let cap: PrerollCap | undefined;
 
@@ -13,4 +13,4 @@ export function resetAppPrerollCap(): void {
   cap = undefined;
 }
 
-export const prerollCap = (): PrerollCap => appPrerollCap(timers);
+export const prerollCap = (): PrerollCap => appPrerollCap(steadyTimers);

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useLatest } from "vyx-common/react";
 import { useI18n } from "../../app/locale-provider";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 import { Badge } from "../../ui/controls/badge";
 import { SIZES } from "../../ui/theme/sizes";
 import { AdOverlay } from "../ads/ad-overlay";
@@ -32,7 +32,7 @@ function PlayingMatch({ descriptor, onPaused, onError }: PlayerProps) {
       descriptor,
       choice,
       rules,
-      deviceAds: { timers, prerollCap: prerollCap() },
+      deviceAds: { timers: steadyTimers, prerollCap: prerollCap() },
       locale,
       onPaused: (isPaused) => latest.current.onPaused(isPaused),
       onError: (code) => latest.current.onError(code),

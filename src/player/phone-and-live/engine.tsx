@@ -7,7 +7,7 @@ import { getLive } from "../../app/content/reads";
 import { appEnv } from "../../app/environment";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 import { TvFrame } from "../../ui/tv/tv-frame";
 import { prerollCap, usePlaybackAdRules } from "../ads";
 import { fullBottomBar } from "../chrome/chrome-places";
@@ -71,13 +71,13 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
       media,
       chain,
       choice,
-      timers,
+      timers: steadyTimers,
       times: appEnv(),
       rules,
       deviceAds: vod && {
         ads: vod.ads,
         rules,
-        timers,
+        timers: steadyTimers,
         durationSec: vod.durationSec,
         prerollCap: prerollCap(),
         autoplayed: chain > 0,

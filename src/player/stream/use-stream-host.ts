@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import type { PlaybackDescriptor } from "vyx-common/models/playback";
 import { useActiveProfile } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 import { endSession } from "../session";
 import { dropHeld, noAnswer, startLive, startOrHeld, startTitle } from "../start";
 import { titlePlaces } from "../start/title-places";
@@ -37,7 +37,7 @@ export function useStreamHost(mode: FullPlayerMode, rules = DEFAULT_RULES): Stre
       noAnswer,
       dropHeld,
       endSession,
-      now: timers.now,
+      now: steadyTimers.now,
       beforeStart,
       onAuthRequired,
     }),

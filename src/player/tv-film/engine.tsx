@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { brandCover } from "../../app/launch/brand-cover";
 import { useActiveProfile } from "../../app/session/session-provider";
-import { timers } from "../../platform/timers";
+import { steadyTimers } from "../../platform/timers";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { useTheme } from "../../ui/theme/theme";
 import { prerollCap } from "../ads/preroll-cap";
@@ -54,7 +54,7 @@ export function Engine({ film, titleId, host, onLeave, onNext }: EngineProps) {
       titleId,
       start,
       choice,
-      timers,
+      timers: steadyTimers,
       adRules,
       prerollCap: prerollCap(),
       loadTracks: () => loadTrackChoice(profileId),

@@ -1,6 +1,7 @@
 import type { CardItem } from "vyx-common/models/home";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { ScrollOrigin } from "vyx-common/tv";
+import { steadyTimers } from "../../../platform/timers";
 import { requestFocus } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { tvCardSize } from "../../../tv/rail/card-size";
@@ -68,7 +69,7 @@ const LONGEST_SCROLL_MS = 1500;
 
 /** Follows the focus engine: scrolls to what has focus, and hurries along a rail while a key is held. */
 export function createRailController(options: RailControllerOptions): RailController {
-  const { gap, padding, inset, window, rtl = () => false, now = Date.now } = options;
+  const { gap, padding, inset, window, rtl = () => false, now = steadyTimers.now } = options;
   const { focus = requestFocus, isLeft = () => false, origin = scrollOrigin() } = options;
 
   const views = new Map<string, FocusView>();

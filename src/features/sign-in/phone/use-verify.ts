@@ -9,7 +9,7 @@ import {
   routeForNext,
 } from "vyx-common/models/sign-in";
 import { useI18n } from "../../../app/locale-provider";
-import { timers } from "../../../platform/timers";
+import { steadyTimers } from "../../../platform/timers";
 import { useStepNavigation } from "../step-navigation";
 import { type CodeCheck, hasFailed, isLocked, isRefused, NO_DIGITS, useCodeCheck } from "../use-code-check";
 import type { VerifyParams } from "../verify-params";
@@ -21,7 +21,10 @@ function useResendWait({ sentAt, resendAfterSec }: CodeCheck["challenge"]): numb
   const [now, setNow] = useState(sentAt);
   const wait = resendRemaining(sentAt, resendAfterSec, Math.max(now, sentAt));
   const isWaiting = wait > 0;
-  useEffect(() => (isWaiting ? timers.every(TICK_MS, () => setNow(timers.now())) : undefined), [isWaiting]);
+  useEffect(
+    () => (isWaiting ? steadyTimers.every(TICK_MS, () => setNow(steadyTimers.now())) : undefined),
+    [isWaiting],
+  );
   return wait;
 }
 

@@ -14,7 +14,7 @@ import {
 } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import { useAvailability } from "../../../app/online-reporting";
-import { timers } from "../../../platform/timers";
+import { steadyTimers } from "../../../platform/timers";
 import { type CodeCheck, hasFailed, isRefused, NO_DIGITS, useCodeCheck } from "../use-code-check";
 import type { VerifyParams } from "../verify-params";
 
@@ -43,7 +43,10 @@ export function useCodeEntry(params: VerifyParams, onRefused: () => void) {
   const stored = phaseOf(check);
   const phase = phaseAt(stored, now, expiresAt);
   const isTicking = phase === "entry" || phase === "locked";
-  useEffect(() => (isTicking ? timers.every(TICK_MS, () => setTick(timers.now())) : undefined), [isTicking]);
+  useEffect(
+    () => (isTicking ? steadyTimers.every(TICK_MS, () => setTick(steadyTimers.now())) : undefined),
+    [isTicking],
+  );
 
   const destination = ltrIsolate(params.maskedDestination);
   const failure = check.failure && errorText(t, check.failure.error);
