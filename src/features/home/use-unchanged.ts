@@ -19,7 +19,10 @@ export function keepUnchanged<Value>(previous: unknown, next: Value): Value {
 
 /** Returns the previous object for as long as the new one is deeply equal. */
 export function useUnchanged<Value>(value: Value): Value {
-  const [last] = useState({ value });
-  last.value = keepUnchanged(last.value, value);
-  return last.value;
+  const [last] = useState({ given: value, kept: value });
+  if (value !== last.given) {
+    last.given = value;
+    last.kept = keepUnchanged(last.kept, value);
+  }
+  return last.kept;
 }

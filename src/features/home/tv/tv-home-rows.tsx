@@ -1,4 +1,4 @@
-import { type ReactNode, startTransition, useEffect, useState } from "react";
+import { memo, type ReactNode, startTransition, useEffect, useState } from "react";
 import { type LayoutChangeEvent, StyleSheet, Text, View } from "react-native";
 import type { NavTarget } from "vyx-common/models/navigation";
 import { useI18n } from "../../../app/locale-provider";
@@ -150,7 +150,7 @@ interface HomeRowProps extends RowActions {
   home: HomeFocus;
 }
 
-function HomeRow({ row, drawn, firstCol, precedence, ...props }: HomeRowProps) {
+const HomeRow = memo(function HomeRow({ row, drawn, firstCol, precedence, ...props }: HomeRowProps) {
   const precedenceOf = (col: number) => (firstCol === col ? precedence : undefined);
   switch (row.kind) {
     case "rail": {
@@ -164,7 +164,7 @@ function HomeRow({ row, drawn, firstCol, precedence, ...props }: HomeRowProps) {
     case "filter-empty":
       return <FilterEmptyRow row={row} precedenceOf={precedenceOf} {...props} />;
   }
-}
+});
 
 interface TvHomeRowsProps extends RowActions {
   layout: TvHomeLayout;
