@@ -181,6 +181,10 @@ function orNothing<T>(read: () => T): T | undefined {
   }
 }
 
+/** The version of what `contentScreenNow` returns. */
+export const contentVersionNow = (): number | undefined =>
+  readSource() === "content" ? heldRelease()?.v : undefined;
+
 /** A screen without waiting, when it would be read from the held release anyway. */
 export const contentScreenNow = (screenKey: string, query: ScreenQuery): AudienceScreen | undefined =>
   orNothing(() => {

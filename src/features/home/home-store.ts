@@ -19,8 +19,8 @@ export interface HomeSources {
   clock: Pick<Timers, "now">;
   /** The newest screen on the device, given the cached copy. */
   held(stored: unknown, viewer: HomeViewer): ShownScreen | undefined;
-  /** The screen that a screen transition has made current. */
-  promoted(to: string, viewer: HomeViewer): ShownScreen | undefined;
+  /** The screen that a screen transition has made current, unless it is no newer than `shown`. */
+  promoted(to: string, viewer: HomeViewer, shown: ShownScreen | undefined): ShownScreen | undefined;
   /** Called when the service sends another audience's screen: the viewer's rules have changed. */
   onOtherRules(): void;
 }
@@ -246,8 +246,9 @@ export function createHomeStore(sources: HomeSources, first: HomeViewer, atHand?
     rereadRows,
     reread: (occasion) => void reread(occasion),
     transition(to) {
+      const shown = shownNow();
       const waiting = fitting(parked, viewer);
-      const next = atTransition({ to, shown: shownNow(), waiting, promoted: promoted(to, viewer) });
+      const next = atTransition({ to, shown, waiting, promoted: promoted(to, viewer, shown) });
       if (to !== HOME_ROUTE) parked = undefined;
       if (next) show(next);
     },

@@ -11,7 +11,7 @@ import type { Profile } from "vyx-common/models/service";
 import { useConnection } from "vyx-common/react";
 import { useConfigLoaded, useContentVersion, useToggles } from "../../app/config/config-provider";
 import { heldUpdate } from "../../app/content/held-content";
-import { getPersonalRow, getScreen, isKeptBack } from "../../app/content/reads";
+import { contentVersionNow, getPersonalRow, getScreen, isKeptBack } from "../../app/content/reads";
 import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
 import { profilePolicies } from "../../app/session/profile-policies";
@@ -56,11 +56,13 @@ function createAppHome(viewer: HomeViewer): HomeStore {
     cache: appCache,
     clock: timers,
     held: (stored: unknown, now: HomeViewer) => fromHeld(stored, now.profile, now.policy, now.locale),
-    promoted: (to: string, now: HomeViewer) =>
-      to === HOME_ROUTE
-        ? undefined
-        : (fromRelease(now.profile, now.policy) ??
-          fromUpdate(updatedHomeAt(to, heldUpdate(), now.locale), now)),
+    promoted(to: string, now: HomeViewer, shown: ShownScreen | undefined) {
+      const version = contentVersionNow() ?? Number.POSITIVE_INFINITY;
+      if (to === HOME_ROUTE || version <= (shown?.screen.contentVersion ?? -1)) return undefined;
+      return (
+        fromRelease(now.profile, now.policy) ?? fromUpdate(updatedHomeAt(to, heldUpdate(), now.locale), now)
+      );
+    },
     onOtherRules: profilePolicies.reload,
   };
   return createHomeStore(sources, viewer, atHand);
