@@ -77,11 +77,13 @@ export function createFileSystem({ soon }: Clock, { SharedObject }: SharedObject
     }
   }
   class FileSystemDirectory extends Entry {
+    constructor(uri: string) {
+      super(uri.endsWith("/") ? uri : `${uri}/`);
+    }
     create() {}
-    listAsRecords() {
-      return [...sizes.keys()]
-        .filter((uri) => uri.startsWith(this.uri))
-        .map((uri) => ({ uri, isDirectory: false }));
+    info() {
+      const inside = [...sizes.keys()].filter((uri) => uri.startsWith(this.uri));
+      return { exists: true, files: inside.map((uri) => uri.slice(this.uri.length)) };
     }
   }
   return {

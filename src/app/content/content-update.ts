@@ -107,12 +107,10 @@ export async function loadHeldContent(options: {
 async function presentFiles({ artwork }: HeldManifest, given?: ArtStore) {
   try {
     const store = given ?? artStore();
-    const found = await Promise.all(
-      Object.entries(artwork).map(async ([url, name]) =>
-        (await store.has(name)) ? ([[url, name, store.uri(name)]] as const) : [],
-      ),
+    const names = new Set(await store.names());
+    return Object.entries(artwork).flatMap(([url, name]) =>
+      names.has(name) ? [[url, name, store.uri(name)] as const] : [],
     );
-    return found.flat();
   } catch {
     return [];
   }

@@ -13,10 +13,7 @@ export function openFolder(place: FolderPlace, name: string): Folder {
   return {
     async names() {
       made();
-      return directory
-        .list()
-        .filter((entry) => entry instanceof File)
-        .map((entry) => entry.name);
+      return directory.info().files ?? [];
     },
     size: async (fileName) => file(fileName).size ?? 0,
     async write(fileName, bytes) {
@@ -31,6 +28,7 @@ export function openFolder(place: FolderPlace, name: string): Folder {
     },
     rename: (from, to) => file(from).move(file(to), { overwrite: true }),
     remove: async (fileName) => file(fileName).delete(),
-    uri: (fileName) => file(fileName).uri,
+    // A `File` would parse the address, which takes long for a screen full of pictures.
+    uri: (fileName) => directory.uri + fileName,
   };
 }

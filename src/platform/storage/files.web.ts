@@ -52,7 +52,9 @@ export function openFolder(place: FolderPlace, name: string): Folder {
     async names() {
       const names: string[] = [];
       for await (const entry of (await directory()).values()) {
-        if (entry.kind === "file") names.push(entry.name);
+        if (entry.kind !== "file") continue;
+        hold(entry.name, await entry.getFile());
+        names.push(entry.name);
       }
       return names;
     },
