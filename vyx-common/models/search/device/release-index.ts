@@ -2,7 +2,7 @@ import type { ContentRelease, LocalText, ReleaseTitle } from "../../content";
 import { entryOf } from "../../values";
 import { foldText } from "./fold-text";
 
-/** Releases with at least this many entries are indexed once instead of at each search. */
+/** Releases with at least this many entries are indexed ahead of the first search instead of at it. */
 export const SEARCH_INDEX_FROM = 500;
 
 /** A text beside what it is compared as. */
@@ -119,8 +119,8 @@ export const isPrepared = (release: ContentRelease): boolean => indexes.has(rele
  * that is small enough to do without.
  */
 export function prepareSearch(release: ContentRelease, isInterrupted?: () => boolean): boolean {
-  if (indexes.has(release)) return true;
   if (isSmall(release)) return false;
+  if (indexes.has(release)) return true;
   const steps = unfinished.get(release) ?? createIndex(release);
   unfinished.set(release, steps);
   const index = finish(steps, isInterrupted);
@@ -128,8 +128,9 @@ export function prepareSearch(release: ContentRelease, isInterrupted?: () => boo
   return true;
 }
 
-/** The index for one search. */
 export function indexOf(release: ContentRelease): ReleaseIndex {
   prepareSearch(release);
-  return indexes.get(release) ?? (finish(createIndex(release)) as ReleaseIndex);
+  const index = indexes.get(release) ?? (finish(createIndex(release)) as ReleaseIndex);
+  indexes.set(release, index);
+  return index;
 }
