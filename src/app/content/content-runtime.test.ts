@@ -1,5 +1,6 @@
 import "vyx-common/brand/pandovira";
 import { afterEach, expect, it, vi } from "vitest";
+import type { ContentRelease } from "vyx-common/models/content";
 import {
   createFakeTimers,
   createMemoryArtworkCache,
@@ -17,7 +18,11 @@ import {
   startContent,
 } from "./content-runtime";
 
-vi.mock("./content-bundle", () => ({ contentBundle: undefined }));
+const application = vi.hoisted(() => ({
+  contentBundle: undefined as ContentBundle | undefined,
+  loadContentBundle: async () => {},
+}));
+vi.mock("./content-bundle", () => application);
 
 const bundle = {
   manifest: { fixture: false, release: { etag: 'W/"built-in"' } },
@@ -47,7 +52,10 @@ function setUp(options: Partial<ContentStartOptions> = {}) {
   return { host, clock, report, start };
 }
 
-afterEach(resetContent);
+afterEach(() => {
+  resetContent();
+  application.contentBundle = undefined;
+});
 
 it("asks first about the built-in release, and then about the one it got", async () => {
   const { host, report, start } = setUp();
@@ -74,6 +82,20 @@ it.each([
   const { host, start } = setUp({ watchConnectivity: (listener) => listener(connected) });
   host.answers = () => ({ status: 500 });
   expect(await start()).toMatchObject({ outcome });
+});
+
+it("leaves the check of the release that it carries to the build, and checks every other one", async () => {
+  const unchecked = { ...emptyRelease({ v: 3 }), titles: [] } as unknown as ContentRelease;
+  const carrying = { ...bundle, release: { release: unchecked, artwork: {} } };
+  const { host, start } = setUp({ bundle: carrying });
+  host.answers = () => ({ body: unchecked });
+  expect(await (await start())?.check).toMatchObject({ outcome: "invalid" });
+  expect(contentRuntime()?.store.active()).toBeUndefined();
+
+  application.contentBundle = carrying;
+  host.answers = () => ({ body: structuredClone(unchecked) });
+  expect(await (await start())?.check).toMatchObject({ outcome: "invalid" });
+  expect(contentRuntime()?.store.active()).toBe(unchecked);
 });
 
 it("survives a platform that fails", async () => {

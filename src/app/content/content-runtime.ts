@@ -9,6 +9,7 @@ import {
   createContentStore,
   type ImageSource,
   planStartup,
+  type ReleaseValidation,
   releaseUrl,
   type StartupOutcome,
   type StartupPlan,
@@ -23,7 +24,7 @@ import {
 } from "vyx-common/models/ports";
 import { availability } from "../online-reporting/online-reporting";
 import { APP_START, markContentStartup, nativeStartAt } from "../startup";
-import { type ContentBundle, loadContentBundle, type PackagedImage } from "./content-bundle";
+import { type ContentBundle, contentBundle, loadContentBundle, type PackagedImage } from "./content-bundle";
 import { usableBundle } from "./held-content";
 
 export interface ContentRuntimeOptions {
@@ -95,6 +96,12 @@ function withBundleTag(
   };
 }
 
+/** The build has checked the release that the application carries. Whatever else comes is checked here. */
+function checkedByBuild(document: unknown): ReleaseValidation | undefined {
+  const carried = contentBundle?.release?.release;
+  return carried && document === carried ? { ok: true, errors: [] } : undefined;
+}
+
 export function createContentRuntime(options: ContentRuntimeOptions): ContentRuntime {
   const { storage, clock, fetch, baseUrl, cache, sha256 } = options;
   const bundle = usableBundle(options.bundle);
@@ -105,6 +112,7 @@ export function createContentRuntime(options: ContentRuntimeOptions): ContentRun
     baseUrl,
     fetch: etag ? withBundleTag(fetch, releaseUrl(baseUrl), etag, () => store) : fetch,
     bundled: bundle?.release?.release,
+    validate: checkedByBuild,
   });
   const network = followNetwork(options.watchConnectivity);
   const artwork = createArtworkModel({

@@ -30,7 +30,8 @@ export interface ContentStoreOptions {
   fetch: ContentFetch;
   clock: Timers;
   bundled?: ContentRelease;
-  validate?(document: unknown): ReleaseValidation;
+  /** In place of `validateRelease`, which still checks what this returns nothing for. */
+  validate?(document: unknown): ReleaseValidation | undefined;
   timeoutMs?: number;
   checkOnTransition?: boolean;
   baseUrl?: string;
@@ -73,7 +74,7 @@ export function createContentStore(options: ContentStoreOptions): ContentStore {
   let recovering: Promise<boolean> | undefined;
   let recoveredFrom: ContentRelease | undefined;
 
-  if (bundled && (options.validate ?? validateRelease)(bundled).ok) {
+  if (bundled && (options.validate?.(bundled) ?? validateRelease(bundled)).ok) {
     active = { release: bundled, source: "bundle" };
   }
 
