@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
@@ -26,6 +26,13 @@ test("the module to bundle names every picture of the operator's content once", 
   const named = [...module.matchAll(/require\("\.\/android-tv\/([^"]+\.webp)"\)/g)].map(([, file]) => file);
   const pictures = [...manifest.artwork, ...manifest.release.artwork].map(({ file }) => file);
   expect(named.sort()).toEqual(pictures.sort());
+});
+
+test("the operator's folder may be a symbolic link, build after build", () => {
+  const link = join(work, "latest");
+  symlinkSync(operators, link);
+  const packLinked = () => packContent({ APP_ENV: "prod", CONTENT_BUNDLE: link }, join(work, "from-link"));
+  expect(packLinked()).toBe(packLinked());
 });
 
 test("content for another environment is refused", () => {

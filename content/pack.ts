@@ -124,6 +124,6 @@ export function packContent(
   const content = readContent(source, APP_ENV, `CONTENT_BUNDLE ("${CONTENT_BUNDLE}")`);
   // The bundler reads nothing outside of the project.
   const folder = join(packed, APP_ENV);
-  cpSync(source, join(folder, TARGET), { recursive: true, preserveTimestamps: true });
+  cpSync(source, join(folder, TARGET), { recursive: true, dereference: true, preserveTimestamps: true });
   return writeModules(folder, content);
 }
