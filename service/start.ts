@@ -11,7 +11,8 @@ import { controlRoutes } from "./control/control-routes";
 import { createRequestLog } from "./control/request-log";
 import { createExchange } from "./http/exchange";
 import { type Listening, listen } from "./http/listen";
-import { createRouter } from "./http/router";
+import { reachedMedia } from "./http/reached-media";
+import { createRouter, type Handler } from "./http/router";
 import { mediaRoutes } from "./media/media-routes";
 import type { ServiceOptions } from "./options";
 import { createService } from "./service";
@@ -72,7 +73,12 @@ export async function startService({
       },
     });
     const api = createExchange({
-      route: (method, path) => apiRouter(method, path),
+      route(method, path) {
+        const match = apiRouter(method, path);
+        if (!match) return null;
+        const handler: Handler = async (call) => reachedMedia(await match.handler(call), call, mediaHost);
+        return { ...match, handler };
+      },
       log,
       rules,
       now,

@@ -111,6 +111,16 @@ it("My list is sorted as requested, with its total", async () => {
   expect(await device.getTitle("ttl_night")).toMatchObject({ inMyList: false, versions: { myList: 2 } });
 });
 
+it("a client that reaches this machine by its address finds pictures and streams there", async () => {
+  const { apiUrl, mediaUrl } = service.urls();
+  const byAddress = (url: string) => url.replace("localhost", "127.0.0.1");
+  const read = async (path: string) => (await fetch(`${byAddress(apiUrl)}/v1/${path}`)).text();
+  for (const text of [await read("content/current.json"), await read("titles/ttl_kite")]) {
+    expect(text).toContain(`"${byAddress(mediaUrl)}/`);
+    expect(text).not.toContain("localhost");
+  }
+});
+
 it("the content host serves the release with its tag and the media server's address", async () => {
   const { apiUrl, mediaUrl } = service.urls();
   const current = (headers = {}) => fetch(`${apiUrl}/v1/content/current.json`, { headers });
