@@ -10,13 +10,19 @@ const choice = (name: string) => {
   return value === "true" || value === "false" ? value === "true" : undefined;
 };
 
+const hosts = (name: string) => settings[name]?.split(",") ?? [];
+
 /** What the application is built for. `src/platform/build-config` hands it to the running application. */
 const extra = {
   env: {
     name: settings.APP_ENV,
     bffBaseUrl: BFF_BASE_URL,
     contentBaseUrl: CONTENT_BASE_URL,
-    allowedHosts: { api: [new URL(BFF_BASE_URL).host], content: [new URL(CONTENT_BASE_URL).host] },
+    allowedHosts: {
+      api: [new URL(BFF_BASE_URL).host, ...hosts("ALLOWED_API_HOSTS")],
+      content: [new URL(CONTENT_BASE_URL).host, ...hosts("ALLOWED_CONTENT_HOSTS")],
+      ads: hosts("ALLOWED_AD_HOSTS"),
+    },
     devCodesUrl: settings.DEV_CODES_URL,
     adapters: { toggles: "remote", captcha: "none", telemetry: "console", analytics: "console" },
     keys: {

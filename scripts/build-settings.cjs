@@ -8,14 +8,23 @@ const GENERATED_FOR = path.join(ROOT, "android", "build-settings.json");
 /** The environments that the remote configuration knows. */
 const ENVIRONMENTS = ["poc", "dev", "local", "test", "pre", "prod"];
 
+// Further hosts that the remote configuration may name for the service, its content and ad tags, separated by commas.
+const HOST_LISTS = ["ALLOWED_API_HOSTS", "ALLOWED_CONTENT_HOSTS", "ALLOWED_AD_HOSTS"];
+
+// What the store tells one release from another by: a name for people, and a number that rises.
+const VERSION = ["VERSION_NAME", "VERSION_CODE"];
+
+// A start that signs in by itself, with a throw-away account where the device has none.
+const DEVELOPER_SIGN_IN = ["SKIP_AUTH", "DEV_CODES_URL", "DEV_SIGN_IN_DOMAIN", "DEV_SIGN_IN_PASSWORD"];
+
 /** Environment variables that a build reads. */
 const NAMES = [
   // What the build is for: one of the environments above ("local" without it), and the addresses of its service.
   ...["APP_ENV", "BFF_BASE_URL", "CONTENT_BASE_URL"],
+  ...HOST_LISTS,
   // The folder of the content that the application carries. Without it, it carries none.
   "CONTENT_BUNDLE",
-  // What the store tells one release from another by: a name for people, and a number that rises.
-  ...["VERSION_NAME", "VERSION_CODE"],
+  ...VERSION,
   // The project that remote configuration comes from: its settings file for devices, its web settings as JSON for browsers.
   ...["GOOGLE_SERVICES_FILE", "FIREBASE_PROJECT"],
   // Sent in place of a captcha's answer. The keys below it are accepted, and nothing uses them yet.
@@ -25,8 +34,7 @@ const NAMES = [
   ...["SAMPLE_AD_TAG", "SAMPLE_AD_TAG_FALLBACK"],
   // Emulators and boxes reach this machine's services by its address in the network, browsers by "localhost".
   "SERVICE_HOST",
-  // A start that signs in by itself, with a throw-away account where the device has none.
-  ...["SKIP_AUTH", "DEV_CODES_URL", "DEV_SIGN_IN_DOMAIN", "DEV_SIGN_IN_PASSWORD"],
+  ...DEVELOPER_SIGN_IN,
   // What a developer wants to see whatever the remote configuration says. In the local environment the first two can
   // only be switched on, the others only off.
   ...["ACCOUNT_SECTIONS", "CONSENT_PROMPT"],
@@ -67,6 +75,17 @@ function addressOf(name, { APP_ENV, [name]: given }) {
   return given.replace(/\/+$/, "");
 }
 
+/** As the remote configuration's addresses are compared with it: exactly, the port included. */
+const HOST = /^[a-z\d](?:[a-z\d-]*[a-z\d])?(?:\.[a-z\d](?:[a-z\d-]*[a-z\d])?)*(?::\d{1,5})?$/i;
+
+function hostsOf(name, { [name]: given }) {
+  const hosts = given.split(",").map((host) => host.trim());
+  const wrong = hosts.find((host) => !HOST.test(host) || !URL.canParse(`https://${host}`));
+  if (wrong !== undefined)
+    refuse(`${name} takes hosts, as "one.example.com,two.example.com:8443", not "${wrong}".`);
+  return hosts.join(",");
+}
+
 function check(settings) {
   const { APP_ENV, VERSION_CODE = "1", FIREBASE_PROJECT = "{}" } = settings;
   if (!ENVIRONMENTS.includes(APP_ENV)) {
@@ -76,6 +95,7 @@ function check(settings) {
     BFF_BASE_URL: addressOf("BFF_BASE_URL", settings),
     CONTENT_BASE_URL: addressOf("CONTENT_BASE_URL", settings),
   };
+  const hosts = HOST_LISTS.filter((name) => settings[name]).map((name) => [name, hostsOf(name, settings)]);
   if (!/^[1-9]\d*$/.test(VERSION_CODE)) refuse(`VERSION_CODE isn't a whole number: "${VERSION_CODE}".`);
   try {
     JSON.parse(FIREBASE_PROJECT);
@@ -88,7 +108,7 @@ function check(settings) {
       refuse(`${name} names nothing that is there: "${named}".`);
     }
   }
-  return { ...settings, ...addresses };
+  return { ...settings, ...addresses, ...Object.fromEntries(hosts) };
 }
 
 /** The settings that are given, without those of the local service. */

@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
-import { ENVIRONMENTS } from "vyx-common/models/remote-config";
+import { ENVIRONMENTS, resolveTagUrl } from "vyx-common/models/remote-config";
 import { type BuildSettings, buildSettings } from "./build-settings.cjs";
 
 const SERVICE = {
   APP_ENV: "prod",
+  VERSION_NAME: "2.1",
+  VERSION_CODE: "7",
   BFF_BASE_URL: "https://api.example.com",
   CONTENT_BASE_URL: "https://content.example.com",
 };
@@ -22,6 +24,11 @@ test.each<[accepted: string, given: BuildSettings, read: BuildSettings]>([
   ],
   ["a path", { BFF_BASE_URL: "https://a.example/tv/" }, { BFF_BASE_URL: "https://a.example/tv" }],
   ["http on this machine", { BFF_BASE_URL: "http://localhost:80" }, { BFF_BASE_URL: "http://localhost:80" }],
+  [
+    "further hosts for the remote configuration",
+    { ALLOWED_AD_HOSTS: "ads.example.com, Ads-2.example:8443" },
+    { ALLOWED_AD_HOSTS: "ads.example.com,Ads-2.example:8443" },
+  ],
   ["blanks around a value", { APP_ENV: " pre " }, { APP_ENV: "pre" }],
 ])("accepts %s", (_, given, read) => {
   expect(settingsOf({ ...SERVICE, ...given })).toEqual({ ...SERVICE, ...read });
@@ -38,12 +45,23 @@ test.each<[given: BuildSettings, told: RegExp]>([
   [{ BFF_BASE_URL: "ftp://api.example.com" }, /^BFF_BASE_URL isn't/],
   [{ CONTENT_BASE_URL: "https://content.example.com/?v=1" }, /^CONTENT_BASE_URL isn't/],
   [{ BFF_BASE_URL: "http://api.example.com" }, /^BFF_BASE_URL has to begin with https/],
+  [{ ALLOWED_API_HOSTS: "https://api.example.com" }, /^ALLOWED_API_HOSTS takes hosts/],
+  [{ ALLOWED_CONTENT_HOSTS: "a.example,content_1.example" }, /^ALLOWED_CONTENT_HOSTS .* not "content_1/],
+  [{ ALLOWED_AD_HOSTS: "*.example.com" }, /^ALLOWED_AD_HOSTS takes hosts/],
+  [{ ALLOWED_AD_HOSTS: "ads.example.com:99999" }, /^ALLOWED_AD_HOSTS takes hosts/],
   [{ VERSION_CODE: "1.2" }, /^VERSION_CODE isn't a whole number/],
   [{ FIREBASE_PROJECT: "{apiKey}" }, /^FIREBASE_PROJECT isn't JSON/],
   [{ CONTENT_BUNDLE: "/nowhere" }, /^CONTENT_BUNDLE names nothing that is there: "\/nowhere"/],
   [{ GOOGLE_SERVICES_FILE: "no.json" }, /^GOOGLE_SERVICES_FILE names nothing that is there/],
 ])("refuses %j in one line", (given, told) => {
   expect(() => settingsOf({ ...SERVICE, ...given })).toThrow(told);
+});
+
+test("takes hosts as the remote configuration compares them with addresses", () => {
+  const ALLOWED_AD_HOSTS = "Ads-2.example:8443";
+  const allowedHosts = [settingsOf({ ...SERVICE, ALLOWED_AD_HOSTS }).ALLOWED_AD_HOSTS ?? ""];
+  const tag = "https://ads-2.example:8443/tag?a=1";
+  expect(resolveTagUrl(tag, { environment: "prod", allowedHosts })).toBe(tag);
 });
 
 test("knows the environments that the remote configuration has", () => {

@@ -7,7 +7,7 @@ export interface AppEnv {
   bffBaseUrl: string;
   contentBaseUrl?: string;
   /** Hosts that remotely configured addresses may point to. */
-  allowedHosts: { api?: readonly string[]; content?: readonly string[] };
+  allowedHosts: { api?: readonly string[]; content?: readonly string[]; ads?: readonly string[] };
   devCodesUrl?: string;
   adapters: { toggles: string; captcha: string; telemetry: string; analytics: string };
   keys: {

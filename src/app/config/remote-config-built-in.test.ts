@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { READ_ENTRIES, resolveAll } from "vyx-common/models/remote-config";
+import { AD_TAG_ALLOWED_HOSTS, READ_ENTRIES, resolveAll } from "vyx-common/models/remote-config";
 import { BUNDLED_DEFAULTS, builtInRemoteConfig } from "./remote-config-built-in";
 
 const environment = (name: "local" | "dev" | "test") => ({
@@ -58,6 +58,22 @@ it("lets the service switch off what a developer switched on", () => {
   const builtIn = builtInRemoteConfig(environment("local"), undefined, undefined, { consentPrompt: true });
   const remote = { consent_prompt_enabled: "false" };
   expect(resolveAll(READ_ENTRIES, remote, builtIn, "local").consent_prompt_enabled).toBe(false);
+});
+
+it("lets the service name ad servers that the build allows, besides the usual ones", () => {
+  const allowing = (ads?: readonly string[]) => {
+    const { allowedHosts, ...rest } = environment("test");
+    const builtIn = builtInRemoteConfig({ ...rest, allowedHosts: { ...allowedHosts, ads } });
+    const remote = {
+      ads_csai_vast_url_test: "https://ads.operator.example/tag?a=1",
+      ads_csai_vmap_url_test: `https://${AD_TAG_ALLOWED_HOSTS[0]}/schedule`,
+    };
+    const { ads_csai_vast_url, ads_csai_vmap_url } = resolveAll(READ_ENTRIES, remote, builtIn, "test");
+    return [ads_csai_vast_url, ads_csai_vmap_url];
+  };
+  const usual = `https://${AD_TAG_ALLOWED_HOSTS[0]}/schedule`;
+  expect(allowing()).toEqual(["", usual]);
+  expect(allowing(["ads.operator.example"])).toEqual(["https://ads.operator.example/tag?a=1", usual]);
 });
 
 it("takes guest mode from the build, also as a text", () => {

@@ -1,7 +1,10 @@
 import {
   ACCOUNT_APP_SETTINGS_ENABLED,
   ACCOUNT_NOTIFICATIONS_ENABLED,
+  AD_TAG_ALLOWED_HOSTS,
   ADS_CSAI_TIMEOUT_MS,
+  ADS_CSAI_VAST_URL,
+  ADS_CSAI_VMAP_URL,
   ADS_ENABLED,
   ADS_SKIP_ENABLED,
   API_BASE_URL,
@@ -73,6 +76,8 @@ export function builtInRemoteConfig(
     ...(acts(consentPrompt, true, "local") ? CONSENT_PROMPT_KEYS : []),
     ...(acts(accountSections, true, "local") ? ACCOUNT_KEYS : []),
   ];
+  const { api, content, ads: adHosts = [] } = environment.allowedHosts;
+  const tagHosts = [...AD_TAG_ALLOWED_HOSTS, ...adHosts];
   const hasGuestMode = typeof guestModeEnabled === "boolean" || typeof guestModeEnabled === "string";
 
   return {
@@ -85,8 +90,10 @@ export function builtInRemoteConfig(
       [CONTENT_BASE_URL.key]: environment.contentBaseUrl,
     },
     allowedHosts: {
-      [API_BASE_URL.key]: environment.allowedHosts.api,
-      [CONTENT_BASE_URL.key]: environment.allowedHosts.content,
+      [API_BASE_URL.key]: api,
+      [CONTENT_BASE_URL.key]: content,
+      [ADS_CSAI_VMAP_URL.key]: tagHosts,
+      [ADS_CSAI_VAST_URL.key]: tagHosts,
     },
     // What a developer switched off stays off; what was switched on still follows the remote values.
     ...(off.length > 0 && { ignoreRemote: off }),
