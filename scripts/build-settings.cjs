@@ -8,6 +8,9 @@ const GENERATED_FOR = path.join(ROOT, "android", "build-settings.json");
 /** The environments that the remote configuration knows. */
 const ENVIRONMENTS = ["poc", "dev", "local", "test", "pre", "prod"];
 
+/** Those whose builds reach viewers. */
+const RELEASED = ["pre", "prod"];
+
 // Further hosts that the remote configuration may name for the service, its content and ad tags, separated by commas.
 const HOST_LISTS = ["ALLOWED_API_HOSTS", "ALLOWED_CONTENT_HOSTS", "ALLOWED_AD_HOSTS"];
 
@@ -86,6 +89,16 @@ function hostsOf(name, { [name]: given }) {
   return hosts.join(",");
 }
 
+function checkRelease(settings) {
+  const { APP_ENV } = settings;
+  const left = DEVELOPER_SIGN_IN.find((name) => settings[name]);
+  if (left) {
+    refuse(`${left} is for development only. Unset it for "${APP_ENV}", in the shell and in .env files.`);
+  }
+  const missing = VERSION.find((name) => !settings[name]);
+  if (missing) refuse(`${missing} is missing: a build for "${APP_ENV}" needs the version that it is.`);
+}
+
 function check(settings) {
   const { APP_ENV, VERSION_CODE = "1", FIREBASE_PROJECT = "{}" } = settings;
   if (!ENVIRONMENTS.includes(APP_ENV)) {
@@ -95,6 +108,7 @@ function check(settings) {
     BFF_BASE_URL: addressOf("BFF_BASE_URL", settings),
     CONTENT_BASE_URL: addressOf("CONTENT_BASE_URL", settings),
   };
+  if (RELEASED.includes(APP_ENV)) checkRelease(settings);
   const hosts = HOST_LISTS.filter((name) => settings[name]).map((name) => [name, hostsOf(name, settings)]);
   if (!/^[1-9]\d*$/.test(VERSION_CODE)) refuse(`VERSION_CODE isn't a whole number: "${VERSION_CODE}".`);
   try {

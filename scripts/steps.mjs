@@ -183,7 +183,13 @@ export const buildClient = () =>
 /** The client of a service whose operator brings no content for the build. */
 export function buildOperatorClient() {
   const address = "http://localhost:3190";
-  const settings = { APP_ENV: "prod", BFF_BASE_URL: address, CONTENT_BASE_URL: address };
+  const settings = {
+    APP_ENV: "prod",
+    BFF_BASE_URL: address,
+    CONTENT_BASE_URL: address,
+    VERSION_NAME: "1.0.0",
+    VERSION_CODE: "1",
+  };
   const build = (output) => exportFor("web", output, [], settings);
   return bundle("operator-client", "Building a client for another service …", build, settings);
 }
