@@ -1,6 +1,11 @@
 import type { ExpoConfig } from "expo/config";
+import { require as requireTypeScript } from "tsx/cjs/api";
 import { buildSettings } from "./scripts/build-settings.cjs";
 
+const { brand }: typeof import("vyx-common/brand/pandovira") = requireTypeScript(
+  "vyx-common/brand/pandovira",
+  __filename,
+);
 const settings = buildSettings();
 const { BFF_BASE_URL = "", CONTENT_BASE_URL = "", FIREBASE_PROJECT, GOOGLE_SERVICES_FILE } = settings;
 
@@ -57,16 +62,16 @@ const extra = {
 const GROUND = "#151311";
 
 const config: ExpoConfig = {
-  name: "Pandovira",
+  name: brand.name.en,
   slug: "pandovira-tv",
   version: settings.VERSION_NAME ?? "1.0.0",
-  scheme: "pandovira",
+  scheme: brand.scheme,
   platforms: ["android", "web"],
   orientation: "default",
   backgroundColor: GROUND,
   icon: "./assets/icon.png",
   android: {
-    package: "com.vantrelmedia.pandovira",
+    package: brand.androidPackage,
     versionCode: Number(settings.VERSION_CODE ?? 1),
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: GROUND },
     googleServicesFile: GOOGLE_SERVICES_FILE,
