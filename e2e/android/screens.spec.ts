@@ -47,31 +47,6 @@ test("a television that was left by Back is opened again on its content", async 
   await tv.expectFocus("tv.TvHome.heroPlay");
 });
 
-const AT_HOME = {
-  tv: (tv: AndroidApplication) => tv.expectFocus("tv.TvHome.heroPlay"),
-  phone: (phone: AndroidApplication) => phone.expectShown("home-scroll"),
-};
-
-for (const device of ["tv", "phone"] as const) {
-  test(`whoever left a ${device} by Back from where a link led returns to Home`, async ({
-    start,
-    service,
-  }) => {
-    await service.signIn();
-    for (const [link, screen] of [
-      [`title/${ids.title("pearl-ledger")}`, /title/i],
-      [`live/${ids.channel("sahil")}`, "player-screen"],
-    ] as const) {
-      const application = await start({ device, link: `pandovira://${link}` });
-      await application.expectShown(screen);
-      await application.press("back");
-      expect(application.device.asked.exits).toBe(1);
-      await application.leaveAndReturn();
-      await AT_HOME[device](application);
-    }
-  });
-}
-
 test("a panel takes no key for a screen that a link has opened over it", async ({ start, service }) => {
   await service.signIn();
   const tv = await start({ device: "tv" });

@@ -6,7 +6,7 @@ import {
   type PartialState,
 } from "@react-navigation/native";
 import { brand } from "vyx-common/brand/pandovira";
-import { linkingFor, paramsForLink, paramsFromLink } from "vyx-common/models/navigation";
+import { linkingFor, paramsForLink, paramsFromLink, type RouteName } from "vyx-common/models/navigation";
 
 type LinkState = PartialState<NavigationState>;
 
@@ -24,9 +24,25 @@ const withParams = (state: LinkState, read: ReadParams): LinkState => ({
 /** An address that names no place: the viewer starts where their session says. */
 const isPlain = (path: string) => /^\/?([?#]|$)/.test(path);
 
+/** The application leads there itself once they are due. A link would lose what the viewer has entered so far. */
+const OWN_STEPS: ReadonlySet<string | undefined> = new Set<RouteName>([
+  "Verify",
+  "Password",
+  "CreateAccount",
+  "ResetPassword",
+  "AuthError",
+  "Passkey",
+  "FirstProfile",
+]);
+
+const routeOf = (url: string) =>
+  getStateFromPath(url.replace(/^\w+:\/*/, ""), linking.config)?.routes[0]?.name;
+
 /** How the navigation container turns links into screens. */
 export const linking: LinkingOptions<ReactNavigation.RootParamList> = {
   ...linkingFor(brand.scheme),
+  // For links from outside only: a browser's page loads again wherever it was.
+  filter: (url) => !OWN_STEPS.has(routeOf(url)),
   getStateFromPath(path, options) {
     if (isPlain(path)) return undefined;
     const state = getStateFromPath(path, options);

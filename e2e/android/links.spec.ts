@@ -1,0 +1,50 @@
+import { ids } from "../../content/ids";
+import type { AndroidApplication } from "./application";
+import { expect, test } from "./scenario";
+
+const AT_HOME = {
+  tv: (tv: AndroidApplication) => tv.expectFocus("tv.TvHome.heroPlay"),
+  phone: (phone: AndroidApplication) => phone.expectShown("home-scroll"),
+};
+
+for (const device of ["tv", "phone"] as const) {
+  test(`whoever left a ${device} by Back from where a link led returns to Home`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    for (const [link, screen] of [
+      [`title/${ids.title("pearl-ledger")}`, /title/i],
+      [`live/${ids.channel("sahil")}`, "player-screen"],
+    ] as const) {
+      const application = await start({ device, link: `pandovira://${link}` });
+      await application.expectShown(screen);
+      await application.press("back");
+      expect(application.device.asked.exits).toBe(1);
+      await application.leaveAndReturn();
+      await AT_HOME[device](application);
+    }
+  });
+}
+
+test("a link takes nobody out of signing in", async ({ start }) => {
+  const phone = await start({ device: "phone" });
+  await phone.tap("tab-account");
+  await phone.type("signin-identifier", "viewer@example.com");
+  await phone.tap("signin-continue");
+  await phone.expectShown("verify-digit-1");
+  for (const step of ["verify", "signin/password?x", "signin/create/", "signin/reset", "signin/error"]) {
+    await phone.follow(`pandovira://${step}`);
+  }
+  await phone.type("verify-digit-1", "123456");
+  await phone.expectShown("whos-profile-first");
+});
+
+test("no link offers a child a passkey for the account", async ({ start, service }) => {
+  await service.signIn("prf_noor");
+  const link = "pandovira://signin/passkey";
+  const phone = await start({ device: "phone", link });
+  await phone.expectShown("home-scroll");
+  await phone.follow(link);
+  expect(phone.isShown("passkey-screen")).toBe(false);
+});
