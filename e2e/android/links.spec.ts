@@ -27,6 +27,48 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+const CHOOSE_ARABIC = {
+  async tv(tv: AndroidApplication) {
+    await tv.expectGone("tv-player-chrome");
+    await tv.press("back");
+    await tv.focus("tv.TvHome.navItem.0");
+    await tv.press("select");
+    await tv.focus("tv.TvAccount.locale.0");
+    await tv.focus("tv.TvAccount.locale.1");
+    await tv.press("select");
+  },
+  async phone(phone: AndroidApplication) {
+    await phone.press("back");
+    await phone.tap("tab-account");
+    await phone.tap("lang-ar");
+  },
+};
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a ${device} opens a link once, and again when the viewer does`, async ({ start, service }) => {
+    await service.signIn();
+    const link = `pandovira://play/${ids.title("last-dhow")}`;
+    const application = await start({ device, link, build: { accountSections: true } });
+    await application.player();
+    await CHOOSE_ARABIC[device](application);
+    await application.until("the application restarts", () => application.device.asked.reloads.length > 0);
+
+    // Its activity is still the one that the link has opened.
+    const restarted = await start({ device, link, after: application });
+    await AT_HOME[device](restarted);
+    expect(restarted.device.players).toEqual([]);
+
+    const later = await start({ device, link, after: restarted });
+    await later.player();
+    await later.expectGone("launch");
+    later.device.recreateActivity();
+    await later.wait(100);
+    expect(later.isShown("launch")).toBe(false);
+    await AT_HOME[device](later);
+    expect(later.device.players.every(({ isReleased }) => isReleased)).toBe(true);
+  });
+}
+
 test("a link takes nobody out of signing in", async ({ start }) => {
   const phone = await start({ device: "phone" });
   await phone.tap("tab-account");

@@ -49,7 +49,12 @@ test("the Android project for a service is ready for a release, whatever shell G
   );
   expect([...manifest.matchAll(PERMISSION)].map(([, name]) => name)).toEqual(["INTERNET", "VIBRATE"]);
   const activity = read("app/src/main/java/com/vantrelmedia/pandovira/MainActivity.kt");
-  for (const part of ["KEYCODE_MEDIA_PLAY_PAUSE", "KEYCODE_MEDIA_STOP", "setIntent(intent)"]) {
+  for (const part of [
+    "KEYCODE_MEDIA_PLAY_PAUSE",
+    "KEYCODE_MEDIA_STOP",
+    "setIntent(intent)",
+    "LAUNCHED_FROM_HISTORY",
+  ]) {
     expect(activity).toContain(part);
   }
   expect(read("app/build.gradle")).toMatch(/versionCode 7\s+versionName "2\.1"/);

@@ -14,6 +14,11 @@ const EARLY_LINKS = `  override fun onNewIntent(intent: Intent) {
 
 `;
 
+// Android hands an activity that it restores, or opens from the recent applications, its first link again.
+const SPENT_LINKS = `    val isFromRecents = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (savedInstanceState != null || isFromRecents) setIntent(Intent(Intent.ACTION_MAIN))
+`;
+
 // What no activity consumes, the system hands to the player's media session. That would act once more on the keys that
 // the application knows, unload the stream on Stop, and begin it again on Previous. Play and Pause are left to it.
 const CONSUMED_KEYS = `  private val isTelevision: Boolean
@@ -53,6 +58,7 @@ const KEY_DOWN_EVENTS = `
 const PLACES = [
   { after: /^package .*\n+/m, added: IMPORTS },
   { after: /class MainActivity : ReactActivity\(\) \{\n/, added: EARLY_LINKS + CONSUMED_KEYS },
+  { after: /override fun onCreate\(savedInstanceState: Bundle\?\) \{\n/, added: SPENT_LINKS },
   { after: /super\.onCreate\(.*\)/, added: KEY_DOWN_EVENTS },
 ] as const;
 
@@ -65,7 +71,7 @@ function addToActivity(activity: string): string {
   }, activity);
 }
 
-/** The activity follows every link, consumes the remote's media keys on televisions, and is told of held ones. */
+/** The activity follows every link once, consumes the remote's media keys on televisions, and is told of held ones. */
 const withActivity: ConfigPlugin = (config) =>
   withMainActivity(config, (mod) => {
     mod.modResults.contents = addToActivity(mod.modResults.contents);

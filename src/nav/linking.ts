@@ -7,6 +7,7 @@ import {
 } from "@react-navigation/native";
 import { brand } from "vyx-common/brand/pandovira";
 import { linkingFor, paramsForLink, paramsFromLink, type RouteName } from "vyx-common/models/navigation";
+import { openStartLink } from "../platform/start-link";
 
 type LinkState = PartialState<NavigationState>;
 
@@ -41,6 +42,7 @@ const routeOf = (url: string) =>
 /** How the navigation container turns links into screens. */
 export const linking: LinkingOptions<ReactNavigation.RootParamList> = {
   ...linkingFor(brand.scheme),
+  getInitialURL: openStartLink,
   // For links from outside only: a browser's page loads again wherever it was.
   filter: (url) => !OWN_STEPS.has(routeOf(url)),
   getStateFromPath(path, options) {

@@ -1,3 +1,7 @@
 import { reloadAppAsync } from "expo";
+import { keepOpenedLink } from "./start-link";
 
-export const reloadApp = (reason: string): Promise<void> => reloadAppAsync(reason);
+export async function reloadApp(reason: string): Promise<void> {
+  await keepOpenedLink().catch(() => {});
+  await reloadAppAsync(reason);
+}

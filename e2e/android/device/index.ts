@@ -90,8 +90,16 @@ function toMediaSession(key: RemoteKey) {
   if (key === "rewind") player.seekBy(-5);
 }
 
-interface AppRegistry {
-  runApplication(name: string, parameters: object): void;
+interface ReactNative {
+  RN$AppRegistry: { runApplication(name: string, parameters: object): void };
+  RN$stopSurface(rootTag: number): void;
+}
+
+let rootTag = 1;
+
+function startSurface() {
+  const { RN$AppRegistry } = globalThis as unknown as ReactNative;
+  RN$AppRegistry.runApplication("main", { rootTag, initialProps: {}, fabric: true });
 }
 
 /** What a scenario does with the device and sees of it. */
@@ -111,9 +119,13 @@ const device = {
   secrets,
   asked,
   report: reporter.report,
-  start() {
-    const { RN$AppRegistry } = globalThis as unknown as { RN$AppRegistry: AppRegistry };
-    RN$AppRegistry.runApplication("main", { rootTag: 1, initialProps: {}, fabric: true });
+  start: startSurface,
+  /** As Android does after some changes to the device. The activity's own code then drops the link. */
+  recreateActivity() {
+    (globalThis as unknown as ReactNative).RN$stopSurface(rootTag);
+    settings.link = null;
+    rootTag += 10;
+    startSurface();
   },
 };
 
