@@ -1,5 +1,6 @@
 import type { ServiceControls } from "../service";
 import type { AndroidApplication, Target } from "./application";
+import { changeFirstMatch, ON_AIR } from "./first-match";
 import { expect, test } from "./scenario";
 
 // Each journey leads through every part of the application, in a development build: React complains in no other.
@@ -12,12 +13,6 @@ const PIN = ["1", "2", "3", "4"] as const;
 /** The television's tabs in their order. */
 const TABS = { account: 0, search: 1, home: 2, live: 3 } as const;
 const MATCH: Target = { label: /2[–-]1/ };
-
-async function kickOff(service: ServiceControls) {
-  const { matches } = await (await fetch(`${service.apiUrl}/v1/matches`)).json();
-  const live = { status: "live", clock: "45′", titleId: "mtv_one", score: { home: 2, away: 1 } };
-  await service.change({ matches: { [matches[0].matchId]: live } });
-}
 
 async function watch(application: AndroidApplication) {
   const { state } = await application.player();
@@ -36,7 +31,7 @@ async function expectSignedOut(application: AndroidApplication, service: Service
 
 for (const locale of ["en", "ar"] as const) {
   test(`a television from signing in to signing out, in ${locale}`, async ({ start, service }) => {
-    await kickOff(service);
+    await changeFirstMatch(service, { ...ON_AIR, score: { home: 2, away: 1 } });
     const tv = await start({ device: "tv", locale, bundle: "development" });
     const choose = async (target: Target) => {
       await tv.focus(target);
@@ -90,7 +85,7 @@ for (const locale of ["en", "ar"] as const) {
   });
 
   test(`a phone from signing in to signing out, in ${locale}`, async ({ start, service }) => {
-    await kickOff(service);
+    await changeFirstMatch(service, { ...ON_AIR, score: { home: 2, away: 1 } });
     const phone = await start({ device: "phone", locale, bundle: "development" });
     await phone.tap("tab-account");
     await phone.type("signin-identifier", VIEWER);

@@ -1,21 +1,18 @@
 import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
 import type { ServiceControls } from "../service";
+import { changeFirstMatch, ON_AIR } from "./first-match";
 import { expect, test } from "./scenario";
 
 test.beforeEach(({ service }) => service.signIn());
 
-async function kickOff(service: ServiceControls): Promise<string> {
-  const { matches } = await (await fetch(`${service.apiUrl}/v1/matches`)).json();
-  const [{ matchId }] = matches;
-  await service.change({ matches: { [matchId]: { status: "live", clock: "45′", titleId: "mtv_one" } } });
-  return matchId;
-}
-
 const PLAYERS = [
   { what: "a film", link: async () => `play/${ids.title("last-dhow")}` },
   { what: "a channel", link: async () => `live/${ids.channel("sahil")}` },
-  { what: "a match", link: async (service: ServiceControls) => `watch/${await kickOff(service)}` },
+  {
+    what: "a match",
+    link: async (service: ServiceControls) => `watch/${await changeFirstMatch(service, ON_AIR)}`,
+  },
 ];
 
 for (const { what, link } of PLAYERS) {

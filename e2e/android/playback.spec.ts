@@ -1,11 +1,10 @@
 import { createServer, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import "vyx-common/brand/pandovira";
-import { formatTime } from "vyx-common/i18n";
 import { ids } from "../../content/ids";
-import { createTestDevice } from "../../service/testing/device";
 import { programmeOnFor } from "../programme-on";
 import type { AndroidApplication } from "./application";
+import { signInChild } from "./bedtime";
 import { expect, test } from "./scenario";
 
 const FILM = `pandovira://play/${ids.title("last-dhow")}`;
@@ -164,13 +163,7 @@ for (const device of ["tv", "phone"] as const) {
     start,
     service,
   }) => {
-    const inMinutes = (minutes: number) => formatTime(Date.now() + minutes * 60_000, "en");
-    const parent = createTestDevice(service.apiUrl, { deviceId: "parent" });
-    await parent.signIn();
-    await parent.updateProfile("prf_noor", {
-      kids: { bedtime: { start: inMinutes(10), end: inMinutes(600) } },
-    });
-    await service.signIn("prf_noor");
+    await signInChild(service, 10);
     await service.answer({ path: "/v1/playback/*", status: 503 });
     const film = `pandovira://play/${ids.title("shamal")}`;
     const stopped = device === "tv" ? "tv-player-kids" : "player-kids-stop";

@@ -15,6 +15,7 @@ export interface AdEvents {
   onEnd(): void;
   onFail(code: "MEDIA" | "STALLED"): void;
   onInterrupted(): void;
+  onResumed(): void;
 }
 
 /** Shows one ad after the other on a player of their own. */
@@ -44,8 +45,13 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
         events.onStart();
       },
       onInterrupted: ifShown(events.onInterrupted),
+      onResumed: ifShown(events.onResumed),
       onError: ifShown(() => events.onFail("MEDIA")),
-      onEnded: ifShown(events.onEnd),
+      onEnded: ifShown(() => {
+        // It was resumed shortly before.
+        if (!wanted) events.onResumed();
+        events.onEnd();
+      }),
     },
     timers,
   );

@@ -10,6 +10,7 @@ const HEARD = [
   "time",
   "ended",
   "interrupted",
+  "resumed",
   "adBreakDue",
   "adStart",
   "adEnd",
@@ -159,6 +160,21 @@ it("lets the viewer pause an ad, and sends them on from a break that is over", a
   expect(news()).toEqual(["time 10 100", "playingChange false", "playingChange true", "adStart mid 0"]);
   finishAd();
   expect([content.player.currentTime, content.calls.at(-1)]).toEqual([50, "play"]);
+});
+
+it("tells that an ad which was paused has been played out past the application", async () => {
+  const { player, content, news, play, showAd, finishAd } = await setUp();
+  player.scheduleAdBreaks([{ id: "mid", timeSec: 10, ads: ads("a") }]);
+  player.addListener("resumed", () => void player.play());
+  await play();
+  content.reach(10);
+  await showAd();
+  player.pause();
+  news();
+  await showAd();
+  finishAd();
+  expect(news()).toEqual(["resumed", "playingChange true", "adEnd mid 0", "adBreakEnd mid"]);
+  expect(content.calls.at(-1)).toBe("play");
 });
 
 it("tells when the content has to wait after a break", async () => {

@@ -64,6 +64,8 @@ export function createLayeredPlayer(
     events.tellPlaying(false);
   }
 
+  const resumed = () => events.emit("resumed");
+
   const playback = createPlayback(
     content,
     {
@@ -71,6 +73,7 @@ export function createLayeredPlayer(
         if (!schedule.current) events.tellPlaying(isPlaying);
       },
       onInterrupted: interrupted,
+      onResumed: resumed,
       onError() {
         wanted = false;
         events.emit("error", failure("content", "MEDIA"));
@@ -106,6 +109,7 @@ export function createLayeredPlayer(
         nextAd();
       },
       onInterrupted: interrupted,
+      onResumed: resumed,
     };
     return createAdScreen(player, adEvents, timers);
   }

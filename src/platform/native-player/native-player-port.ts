@@ -34,6 +34,8 @@ export interface NativePlayerEvents {
   playingChange(event: { isPlaying: boolean }): void;
   error(event: NativeError): void;
   interrupted(): void;
+  /** It plays without a request, and goes on doing so. */
+  resumed(): void;
   ended(): void;
   tracks(): void;
   /** Content reached a break without ads, and is held there. */

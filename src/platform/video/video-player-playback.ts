@@ -3,12 +3,16 @@ import type { VideoPlayer, VideoPlayerStatus, VideoSource } from "./video-player
 
 /** A pause that nobody requested may be over in a moment; only one that lasts this long is reported. */
 export const INTERRUPTION_SETTLE_MS = 1000;
+/** So does playback, which may only be about to stop. Counted in what is played: in the background, timers stand still. */
+const RESUMED_AFTER_SEC = 1;
 const END_TOLERANCE_SEC = 0.5;
 
 export interface PlaybackEvents {
   onPlayingChange?(isPlaying: boolean): void;
   /** Something else took the sound, and the player was paused for good. */
   onInterrupted?(): void;
+  /** Something else made it play, for example a headset's button. */
+  onResumed?(): void;
   onError?(): void;
   onEnded?(): void;
 }
@@ -26,6 +30,8 @@ export function createPlayback(player: VideoPlayer, events: PlaybackEvents, time
   let wasPlaying = false;
   let pauseHeld = false;
   let cancelSettling: Unsubscribe | undefined;
+  /** From where it has played without a request. */
+  let unrequestedSec: number | undefined;
 
   const atEnd = () => !live && isNearEnd(player.currentTime, player.duration);
   const isInterrupted = () =>
@@ -86,6 +92,15 @@ export function createPlayback(player: VideoPlayer, events: PlaybackEvents, time
     if (status === "error") events.onError?.();
   }
 
+  function timeMoved(currentTime: number) {
+    const isPlaying = loaded && player.playing;
+    played ||= isPlaying;
+    unrequestedSec = isPlaying && !wanted ? (unrequestedSec ?? currentTime) : undefined;
+    if (unrequestedSec === undefined || Math.abs(currentTime - unrequestedSec) < RESUMED_AFTER_SEC) return;
+    wanted = true;
+    events.onResumed?.();
+  }
+
   function ended() {
     if (!played) return;
     wanted = false;
@@ -95,9 +110,7 @@ export function createPlayback(player: VideoPlayer, events: PlaybackEvents, time
   }
 
   const subscriptions = [
-    player.addListener("timeUpdate", () => {
-      played ||= loaded && player.playing;
-    }),
+    player.addListener("timeUpdate", ({ currentTime }) => timeMoved(currentTime)),
     player.addListener("playingChange", ({ isPlaying }) => playingChanged(isPlaying)),
     player.addListener("statusChange", ({ status }) => statusChanged(status)),
     player.addListener("playToEnd", ended),

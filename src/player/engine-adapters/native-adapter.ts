@@ -77,6 +77,7 @@ export function createNativeAdapter(
       wanted = false;
       callbacks.onInterrupted?.();
     }),
+    player.addListener("resumed", () => callbacks.onResumed?.()),
     player.addListener("ended", () => {
       if (!played) return;
       wanted = false;

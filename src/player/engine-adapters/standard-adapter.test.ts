@@ -16,6 +16,7 @@ function setUp() {
       onTime: (positionSec) => heard.push(`time ${positionSec}`),
       onPlayingChange: (playing) => heard.push(playing ? "playing" : "stopped"),
       onInterrupted: () => heard.push("interrupted"),
+      onResumed: () => heard.push("resumed"),
       onError: (code) => heard.push(`error ${code}`),
       onEnded: () => heard.push("ended"),
       onTracks: () => heard.push("tracks"),
@@ -86,6 +87,22 @@ it("tells an unwanted pause only once it has lasted", async () => {
   timers.advance(1000);
   expect(heard).toEqual(["interrupted", "stopped"]);
   expect(calls.at(-1)).toBe("pause");
+});
+
+it("tells that it plays without a request only once that has lasted", async () => {
+  const { engine, start, setPlaying, reach, heard } = setUp();
+  await start();
+  engine.pause();
+  heard.length = 0;
+  for (const isPlaying of [true, false, true]) {
+    setPlaying(isPlaying);
+    reach(10);
+    reach(10.9);
+  }
+  expect(heard).not.toContain("resumed");
+  reach(11);
+  reach(13);
+  expect(heard.filter((event) => event === "resumed")).toHaveLength(1);
 });
 
 it.each<[string, (fake: ReturnType<typeof setUp>) => void]>([

@@ -64,6 +64,8 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       isPlaying = playing;
       changed();
     },
+    onInterrupted: () => options.onPaused(true),
+    onResumed: resume,
     onEnded() {
       hasEnded = true;
       isPlaying = false;
@@ -120,6 +122,11 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
     }
   }
 
+  function resume() {
+    options.onPaused(false);
+    void play();
+  }
+
   function choose(language: Locale) {
     commentary = language;
     engine()?.selectAudioLanguage(language);
@@ -147,9 +154,12 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       }
     },
     togglePlay() {
-      options.onPaused(isPlaying);
-      if (isPlaying) engine()?.pause();
-      else void play();
+      if (!isPlaying) {
+        resume();
+        return;
+      }
+      options.onPaused(true);
+      engine()?.pause();
     },
     toggleMute() {
       isMuted = !isMuted;

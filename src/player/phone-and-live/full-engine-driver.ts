@@ -99,6 +99,10 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       step({ type: "playing", playing });
     },
     onInterrupted: interrupted,
+    onResumed() {
+      titlePosition?.accepted();
+      resume();
+    },
     onEnded: ended,
     onTracks: options.onTracks,
     onError: fail,

@@ -28,7 +28,9 @@ export interface StreamEngineOptions {
   deviceAds?: DeviceAdsOptions;
   onTime(streamSec: number, engineDurationSec: number): void;
   onPlayingChange(isPlaying: boolean): void;
-  onInterrupted?(): void;
+  onInterrupted(): void;
+  /** The viewer has pressed Play on something else than these controls. */
+  onResumed(): void;
   onEnded?(): void;
   onTracks?(): void;
   onError(): void;
@@ -76,6 +78,7 @@ export function createStreamEngine(options: StreamEngineOptions) {
           options.onPlayingChange(isPlaying);
         }),
         onInterrupted: whileOn(options.onInterrupted),
+        onResumed: whileOn(options.onResumed),
         onEnded: whileOn(options.onEnded),
         onTracks: whileOn(options.onTracks),
         onError: whileOn(options.onError),

@@ -215,6 +215,18 @@ it.each<[string, (host: StreamHost) => void]>([
   ]);
 });
 
+it("starts what goes on while nobody sees it only once somebody does", async () => {
+  const { host, start } = await playing();
+  host.paused(true);
+  host.seen(false);
+  host.paused(false);
+  await settled();
+  expect([host.state().status, start.mock.calls.length]).toEqual(["background", 1]);
+  host.seen(true);
+  await settled();
+  expect([host.state().status, start.mock.calls.length]).toEqual(["vod", 2]);
+});
+
 it("closes when one profile replaces another, not when somebody signs in or out", async () => {
   const { host, place } = await playing();
   const owners = [];

@@ -147,6 +147,10 @@ export function createStreamHost(options: StreamHostOptions) {
   }
 
   function goOn() {
+    if (isAway) {
+      show({ status: "background" });
+      return;
+    }
     attempt += 1;
     void open();
   }

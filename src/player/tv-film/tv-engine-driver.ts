@@ -60,6 +60,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
       control(enginePlaying(state.controls, isPlaying));
     },
     onInterrupted: interrupted,
+    onResumed: resumed,
     onEnded: ended,
     onTracks: options.onTracks,
     onError: () => finish(options.onBroken),
@@ -202,6 +203,13 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     control(step.state);
     pause();
     options.onStopped();
+  }
+
+  function resumed() {
+    if (state.controls.phase !== "ready") return;
+    titlePosition.accepted();
+    control(playWanted(state.controls, true));
+    perform({ kind: "play" });
   }
 
   function ended() {

@@ -48,6 +48,8 @@ export interface EngineCallbacks {
   onPlayingChange?(playing: boolean): void;
   /** Playback stopped against the viewer's wish, and the engine has paused itself. */
   onInterrupted?(): void;
+  /** Playback goes on past the application, as a headset's button makes it do. It is to count as the viewer's Play. */
+  onResumed?(): void;
   onError?(error: "PLAYBACK"): void;
   onEnded?(): void;
   onTracks?(): void;

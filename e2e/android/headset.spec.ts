@@ -1,0 +1,131 @@
+import "vyx-common/brand/pandovira";
+import { ids } from "../../content/ids";
+import type { ServiceControls } from "../service";
+import type { AndroidApplication } from "./application";
+import { signInChild } from "./bedtime";
+import { changeFirstMatch, ON_AIR } from "./first-match";
+import { expect, test } from "./scenario";
+
+// A headset's buttons act on Android's player itself, past the application.
+
+const FILM = `pandovira://play/${ids.title("last-dhow")}`;
+const MINUTE_MS = 60_000;
+
+async function pausedAfterMinute(application: AndroidApplication) {
+  const player = await application.player();
+  await application.until("a minute is over", () => player.state.positionSec > 60, 2 * MINUTE_MS);
+  player.pause();
+  await application.wait(5000);
+  return player;
+}
+
+async function sleep({ device, wait }: AndroidApplication) {
+  device.emit("appStateDidChange", { app_state: "background" });
+  await wait(MINUTE_MS);
+}
+
+async function wake({ device, wait }: AndroidApplication) {
+  device.emit("appStateDidChange", { app_state: "active" });
+  await wait(2000);
+}
+
+const isPlaying = ({ device }: AndroidApplication) =>
+  device.players.some((player) => !player.isReleased && player.state.isPlaying);
+
+/** Of each heartbeat, the position that it brought. */
+const sentSec = async (service: ServiceControls) =>
+  (await service.requests())
+    .filter(({ path }) => path.endsWith("/heartbeat"))
+    .map(({ body }) => (body as { positionSec?: number } | undefined)?.positionSec);
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a child's film that a headset resumes keeps its place and ends at bedtime, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await signInChild(service, 20);
+    const app = await start({ device, link: `pandovira://play/${ids.title("shamal")}` });
+    const paused = await pausedAfterMinute(app);
+    await sleep(app);
+    await wake(app);
+    await service.forgetRequests();
+    paused.resume();
+    await app.wait(10 * MINUTE_MS);
+    const { positionSec } = (await app.player()).state;
+    expect(positionSec).toBeGreaterThan(600);
+    expect(Number((await sentSec(service)).at(-1))).toBeGreaterThan(positionSec - 30);
+
+    await service.answer({ path: "/v1/playback/sessions/*", status: 503 });
+    await app.wait(10 * MINUTE_MS);
+    await app.expectShown(device === "tv" ? "tv-player-kids" : "player-kids-stop");
+  });
+
+  test(`a stream that breaks after a headset has resumed it is made good, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const app = await start({ device, link: FILM });
+    const player = await pausedAfterMinute(app);
+    player.resume();
+    await app.wait(5000);
+    player.cutOff();
+    player.seekBy(15);
+    if (device === "phone") await app.tap({ label: /^Try again$/ });
+    await app.until("another stream plays", () => player.isReleased && isPlaying(app));
+    app.expectWarning("player.native.error");
+  });
+
+  test(`a film that a headset resumes in the background waits for its viewer, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const app = await start({ device, link: FILM });
+    const paused = await pausedAfterMinute(app);
+    await sleep(app);
+    paused.resume();
+    await app.wait(2000);
+    expect(isPlaying(app)).toBe(false);
+    await wake(app);
+    expect(isPlaying(app)).toBe(true);
+  });
+
+  test(`a film follows an ad that a headset paused and resumed, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    await service.change({ ads: { mode: "csai" } });
+    const app = await start({ device, link: FILM });
+    const { players } = app.device;
+    await app.until("an ad plays", () => players[1]?.state.isPlaying === true);
+    const [content, ads] = players;
+    ads?.pause();
+    await app.wait(5000);
+    ads?.resume();
+    await app.wait(MINUTE_MS);
+    expect(content?.state.isPlaying).toBe(true);
+  });
+
+  test(`a match that a headset paused stays so until it is resumed, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const matchId = await changeFirstMatch(service, ON_AIR);
+    const app = await start({ device, link: `pandovira://watch/${matchId}` });
+    const player = await app.player();
+    await app.until("the match plays", () => player.state.isPlaying);
+    player.pause();
+    await app.wait(5000);
+    await sleep(app);
+    await wake(app);
+    expect(isPlaying(app)).toBe(false);
+    await service.forgetRequests();
+    player.resume();
+    await app.wait(MINUTE_MS);
+    expect(isPlaying(app)).toBe(true);
+    expect((await sentSec(service)).length).toBeGreaterThan(2);
+  });
+}
