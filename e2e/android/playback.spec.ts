@@ -143,6 +143,52 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   expectBehind(0);
 });
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a channel that is paused for longer than its window goes on in it, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    const [BEGAN_SEC, PAUSED_SEC, WINDOW_SEC] = [3600, 600, 120];
+    const channelId = ids.channel("sahil");
+    const rule = await programmeOnFor(BEGAN_SEC, channelId, service);
+    const app = await start({
+      device,
+      link: `pandovira://live/${channelId}`,
+      prepare: ({ device: { media } }) => media.set("/live-", { durationSec: WINDOW_SEC, liveSec: 102 }),
+    });
+    await app.until("the channel plays", () => app.device.players[0]?.state.isPlaying === true);
+
+    async function pressPlayPause() {
+      if (device === "tv") {
+        await app.press("playPause");
+        return;
+      }
+      if (!app.isShown("player-play-pause")) await app.tap("player-surface");
+      await app.tap("player-play-pause");
+    }
+    async function expectGoesOn() {
+      await pressPlayPause();
+      await app.wait(WINDOW_SEC * 1000);
+      const { state, behindSec } = await app.player();
+      expect(state.isPlaying).toBe(true);
+      expect(behindSec).toBeGreaterThan(90);
+      expect(behindSec).toBeLessThan(WINDOW_SEC);
+    }
+
+    await pressPlayPause();
+    await app.wait(PAUSED_SEC * 1000);
+    await expectGoesOn();
+
+    await pressPlayPause();
+    app.device.emit("appStateDidChange", { app_state: "background" });
+    await app.wait(PAUSED_SEC * 1000);
+    const liveEdgeOffsetSec = BEGAN_SEC + 2 * PAUSED_SEC + WINDOW_SEC;
+    await service.answer({ ...rule, body: { ...rule.body, liveEdgeOffsetSec } });
+    app.device.emit("appStateDidChange", { app_state: "active" });
+    await expectGoesOn();
+  });
+}
+
 test("subtitles are told from captions in the same language by their name", async ({ start }) => {
   const tv = await start({ device: "tv", link: FILM });
   const { state } = await playedTo(1, tv);

@@ -42,13 +42,14 @@ type OwnMembers =
   | "availableAudioTracks"
   | "availableSubtitleTracks"
   | "replaceAsync"
+  | "play"
   | "addListener"
   | "release";
 
 /** A player without a source. */
 export function createVideoPlayer(): VideoPlayer {
   const player = createPlatformPlayer(null);
-  const { replaceAsync, addListener, release } = player;
+  const { replaceAsync, play, addListener, release } = player;
   const prototype = Object.getPrototypeOf(player);
   const platform = <Name extends keyof PlatformPlayer>(name: Name): PlatformPlayer[Name] =>
     Reflect.get(prototype, name, player);
@@ -99,6 +100,11 @@ export function createVideoPlayer(): VideoPlayer {
       const isJoined = isLive && sourceLoaded(player, opening.signal);
       await Promise.all([isJoined, replaceAsync.call(player, source)]);
       if (isLive && player.isLive) timeline = createLiveTimeline(position());
+    },
+    play() {
+      // After a long pause the window lies ahead, and what was fetched before leads nowhere. Every seek ends in the window.
+      if (timeline && platform("currentTime") < 0) own.currentTime = timeline.timeAt(position());
+      play.call(player);
     },
     addListener(name, listener) {
       const told = name === "timeUpdate" ? whenMoved(listener as VideoPlayerEvents["timeUpdate"]) : listener;
