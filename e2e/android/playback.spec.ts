@@ -5,6 +5,7 @@ import { ids } from "../../content/ids";
 import { programmeOnFor } from "../programme-on";
 import type { AndroidApplication } from "./application";
 import { signInChild } from "./bedtime";
+import { changeFirstMatch } from "./first-match";
 import { expect, test } from "./scenario";
 
 const FILM = `pandovira://play/${ids.title("last-dhow")}`;
@@ -186,6 +187,16 @@ for (const device of ["tv", "phone"] as const) {
     await service.answer({ ...rule, body: { ...rule.body, liveEdgeOffsetSec } });
     app.device.emit("appStateDidChange", { app_state: "active" });
     await expectGoesOn();
+  });
+
+  test(`a match replay offers its commentary, on a ${device}`, async ({ start, service }) => {
+    const change = { status: "full-time", titleId: ids.title("last-dhow") } as const;
+    const matchId = await changeFirstMatch(service, change);
+    const app = await start({ device, link: `pandovira://watch/${matchId}` });
+    const { state } = await playedTo(1, app);
+    expect(state.audioTrack?.language).toBe("en");
+    await app.tap({ label: /^Arabic commentary$/ });
+    expect(state.audioTrack?.language).toBe("ar");
   });
 }
 

@@ -67,10 +67,12 @@ it.each([
   { audio: ["fr", "ar", "en"], offered: ["ar", "en"], selected: "en" },
   { audio: ["ar"], offered: [], selected: undefined },
 ])("offers $offered.length commentaries of $audio.length", async ({ audio, offered, selected }) => {
-  const { player, state } = await play({}, (fake) => fake.setTracks(audio.map((language) => ({ language }))));
+  const tracks = audio.map((language) => ({ language }));
+  const { player, state, setTracks } = await play({}, (fake) => fake.setTracks(tracks));
   expect([player.view().languages, state.selectedAudio?.language]).toEqual([offered, selected]);
   if (!selected) return;
   player.choose("ar");
+  setTracks(tracks);
   expect([player.view().commentary, state.selectedAudio?.language]).toEqual(["ar", "ar"]);
 });
 

@@ -16,7 +16,7 @@ export interface InlinePlayerView {
   isDeviceAdOn: boolean;
   /** The languages to choose from; none when there is no choice. */
   languages: readonly Locale[];
-  commentary?: Locale;
+  commentary: Locale;
 }
 
 export interface InlinePlayerOptions {
@@ -35,7 +35,7 @@ const isCommentary = (language: string): language is Locale => language === "ar"
 
 /** Plays a match inside its page, without sound until the viewer wants it. */
 export function createInlinePlayerController(options: InlinePlayerOptions) {
-  const { descriptor, choice, rules, locale } = options;
+  const { descriptor, choice, rules } = options;
   const { streamUrl, live = false, ads, durationSec } = descriptor;
   const breaks = breaksOf(descriptor);
   const changes = createListeners();
@@ -46,7 +46,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
   let engineDurationSec = Number.NaN;
   let deviceAd: DeviceAdState = { ad: null, canSkip: false };
   let languages: readonly Locale[] = [];
-  let commentary: Locale | undefined;
+  let commentary = options.locale;
 
   const stream = createStreamEngine({
     choice,
@@ -71,6 +71,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       isPlaying = false;
       changed();
     },
+    onTracks: offerCommentary,
     onError: fail,
     onDeviceAd(state) {
       deviceAd = state;
@@ -133,10 +134,12 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
     changed();
   }
 
-  function offerCommentary(offered: readonly Locale[]) {
+  /** A browser knows the languages once the stream is loaded, a device a moment later. */
+  function offerCommentary() {
+    const offered = engine()?.audioLanguages().filter(isCommentary) ?? [];
     if (offered.length < 2) return;
     languages = offered;
-    choose(offered.find((language) => language === locale) ?? (offered[0] as Locale));
+    choose(offered.includes(commentary) ? commentary : (offered[0] as Locale));
   }
 
   return {
@@ -146,7 +149,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       try {
         const player = await stream.load();
         if (!player) return;
-        offerCommentary(player.audioLanguages().filter(isCommentary));
+        offerCommentary();
         player.setMuted(isMuted);
         await play();
       } catch {
