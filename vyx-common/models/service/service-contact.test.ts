@@ -48,6 +48,22 @@ it("is lost when nothing at all is heard while a response is awaited", async () 
   expect(contact.isLost()).toBe(true);
 });
 
+it.each([true, false])(
+  "leaves it to the request that follows a silence whether it is lost: gets a response %s",
+  async (isServed) => {
+    const { contact, request } = setUp();
+    request();
+    await vi.advanceTimersByTimeAsync(DOUBT_MS);
+    const check = request();
+    request();
+    await vi.advanceTimersByTimeAsync(SILENCE_MS - 1);
+    expect(contact.isLost()).toBe(false);
+    if (isServed) check.respond();
+    await vi.advanceTimersByTimeAsync(1);
+    expect(contact.isLost()).toBe(!isServed);
+  },
+);
+
 it("holds while other requests get a response, whatever it is", async () => {
   const { contact, request } = setUp();
   const silent = request();

@@ -37,6 +37,8 @@ export function createServiceContact(): FollowedContact {
   let isSlow = false;
   // A connection has failed, and nothing was heard since.
   let hasFailed = false;
+  // Nothing is heard. One response may be lost: the next request to leave is the check that tells.
+  let doubt: { isChecked: boolean } | undefined;
 
   function set(lost: boolean) {
     if (isLost === lost) return;
@@ -47,6 +49,7 @@ export function createServiceContact(): FollowedContact {
   function hear() {
     heard += 1;
     hasFailed = false;
+    doubt = undefined;
     set(false);
   }
 
@@ -59,7 +62,10 @@ export function createServiceContact(): FollowedContact {
     follow: (fetch) => async (url, init) => {
       const heardBefore = heard;
       const hadFailed = hasFailed;
-      const loseUnlessHeard = () => set(isLost || heard === heardBefore);
+      const checked = doubt?.isChecked ? undefined : doubt;
+      if (checked) checked.isChecked = true;
+      const isForOthers = () => doubt?.isChecked === true && doubt !== checked;
+      const loseUnlessHeard = () => set(isLost || (heard === heardBefore && !isForOthers()));
       let isLate = false;
       const stopTimers = [
         responsiveTimeout(SILENCE_MS, () => {
@@ -70,7 +76,10 @@ export function createServiceContact(): FollowedContact {
       ];
       let heardLately = heard;
       const asking = setInterval(() => {
-        if (heard === heardLately) doubts.emit();
+        if (heard === heardLately) {
+          doubt ??= { isChecked: false };
+          doubts.emit();
+        }
         heardLately = heard;
       }, DOUBT_MS);
       try {
@@ -90,6 +99,7 @@ export function createServiceContact(): FollowedContact {
       } finally {
         for (const stop of stopTimers) stop();
         clearInterval(asking);
+        if (doubt === checked) doubt = undefined;
       }
     },
   };
