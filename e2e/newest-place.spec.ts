@@ -9,6 +9,8 @@ const FILM = ids.title("last-dhow");
 const EPISODE = ids.episode("pearl-ledger", 1, 1);
 const NEXT_EPISODE = ids.episode("pearl-ledger", 1, 2);
 const PLAYED_SEC = 900;
+/** In the credits of the film. */
+const FILM_END_SEC = 7020;
 
 const PRESSES_PLAY = {
   tv: (tv: Application) => tv.press("playPause"),
@@ -199,9 +201,10 @@ for (const device of ["tv", "phone"] as const) {
 }
 
 for (const device of ["tv", "phone"] as const) {
-  for (const { how, toSec, goesOnAt } of [
+  for (const { how, accountSec = PLAYED_SEC, toSec, goesOnAt } of [
     { how: "a glance at the film", toSec: 0, goesOnAt: PLAYED_SEC },
     { how: "getting further", toSec: PLAYED_SEC + 1200, goesOnAt: PLAYED_SEC + 1200 },
+    { how: "watching a finished film again", accountSec: FILM_END_SEC, toSec: 900, goesOnAt: 900 },
   ]) {
     test(`signing in after ${how} as a guest loses no place, on a ${device}`, async ({
       service,
@@ -209,7 +212,7 @@ for (const device of ["tv", "phone"] as const) {
       phone,
     }) => {
       const app = device === "tv" ? tv : phone;
-      const other = await watchElsewhere(service, FILM, PLAYED_SEC);
+      const other = await watchElsewhere(service, FILM, accountSec);
       await watchFrom(app, toSec);
       await app.page.waitForTimeout(2000);
       await SIGNS_IN[device](app);

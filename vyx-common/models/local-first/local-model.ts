@@ -96,11 +96,13 @@ interface Reached extends Partial<Pick<Progress, "positionSec" | "finished">> {
   at: string;
 }
 
+/** Who has come no further into a film that they know has only glanced at it. */
+const GLANCE_SEC = 60;
+
 /**
  * Whether a guest's position replaces the account's. It isn't enough to be the later one: a glance at a film before
  * signing in would wipe how far the viewer had got.
  */
 export const isGuestAhead = (guest: Reached, account: Reached): boolean =>
   isEarlier(account.at, guest.at) &&
-  !account.finished &&
-  (guest.positionSec ?? 0) > (account.positionSec ?? 0);
+  (guest.positionSec ?? 0) > (account.finished ? GLANCE_SEC : (account.positionSec ?? 0));

@@ -59,7 +59,13 @@ it("gives a profile what the guest has, and forgets the guest once the service h
 
 const ACCOUNTS_PLACES = [
   { account: "further on", place: at(400), stored: 400 },
-  { account: "finished", place: { ...at(590), finished: true }, guest: at(595), stored: 590 },
+  { account: "finished", place: { ...at(590), finished: true }, stored: 590 },
+  {
+    account: "finished and watched again",
+    place: { ...at(590), finished: true },
+    guest: at(300),
+    stored: 300,
+  },
   { account: "less far", place: at(10), stored: 20 },
   { account: "nowhere", stored: 20 },
 ];
