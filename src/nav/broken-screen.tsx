@@ -8,6 +8,7 @@ import { claimFocus } from "../tv/focus-request";
 import { useTvType } from "../tv/tv-type";
 import { TopBarButton } from "../ui/form/top-bar-button";
 import { ErrorState } from "../ui/status/error-state";
+import { useTryAgain } from "../ui/status/use-try-again";
 import { useTheme } from "../ui/theme/theme";
 import { tokens } from "../ui/theme/tokens";
 import { TvButton } from "../ui/tv/tv-button";
@@ -24,6 +25,7 @@ function TvBrokenScreen({ onRetry, onBack }: BrokenScreenProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { type } = useTvType();
+  const tryAgain = useTryAgain(onRetry);
   const navigation = useNavigation();
   const retry = useRef<View>(null);
   const registerInitialFocus = useContext(TabInitialFocusContext);
@@ -42,9 +44,8 @@ function TvBrokenScreen({ onRetry, onBack }: BrokenScreenProps) {
           ref={retry}
           target={{ testID: "screen-error-retry" }}
           variant="primary"
-          label={t("common.retry")}
+          {...tryAgain}
           lang={locale}
-          onPress={onRetry}
         />
         {onBack && (
           <TvButton

@@ -3,6 +3,7 @@ import type { TextKey } from "vyx-common/brand";
 import { useI18n } from "../../app/locale-provider";
 import { Button } from "../../ui/controls/button";
 import { Spinner } from "../../ui/status/spinner";
+import { useTryAgain } from "../../ui/status/use-try-again";
 import { useTheme } from "../../ui/theme/theme";
 import { typeStyle } from "../../ui/theme/type-style";
 
@@ -22,6 +23,7 @@ interface StoppedProps extends StoppedTexts {
 export function Stopped({ title, message, action, isRetrying, onRetry }: StoppedProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const tryAgain = useTryAgain(isRetrying ? undefined : onRetry, action);
   return (
     <>
       {isRetrying ? (
@@ -34,14 +36,7 @@ export function Stopped({ title, message, action, isRetrying, onRetry }: Stopped
       {message && !isRetrying && (
         <Text style={[typeStyle(locale, "meta"), styles.text, { color: c.muted }]}>{t(message)}</Text>
       )}
-      <Button
-        variant="secondary"
-        size="md"
-        label={t(action)}
-        onPress={() => {
-          if (!isRetrying) onRetry();
-        }}
-      />
+      <Button variant="secondary" size="md" {...tryAgain} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import type { PlayerNotice } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { TV_SCREENS } from "../../tv/screens";
 import { useTvType } from "../../tv/tv-type";
+import { useTryAgain } from "../../ui/status/use-try-again";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
 import { TvButton } from "../../ui/tv/tv-button";
@@ -20,6 +21,7 @@ export function Notice({ notice, onBack, onRetry }: NoticeProps) {
   const { t, locale } = useI18n();
   const { type } = useTvType();
   const { testID, title, hint, err, action, actionLabel } = notice;
+  const tryAgain = useTryAgain(onRetry, actionLabel);
   const body = hint ? t(hint) : err && errorText(t, err);
   return (
     <View testID={testID} style={styles.column}>
@@ -31,9 +33,9 @@ export function Notice({ notice, onBack, onRetry }: NoticeProps) {
         target={TV_SCREENS.TvPlayer.target(action)}
         autoFocus
         variant="primary"
-        label={t(actionLabel)}
+        {...tryAgain}
+        {...(action === "back" && { onPress: onBack })}
         lang={locale}
-        onPress={action === "back" ? onBack : onRetry}
       />
     </View>
   );

@@ -1,5 +1,4 @@
 import { Text, View } from "react-native";
-import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { Button } from "../controls/button";
 import { Emblem } from "../controls/glyph-tile";
@@ -7,6 +6,7 @@ import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { ROOMY, typeStyle } from "../theme/type-style";
 import { stateStyles } from "./state-styles";
+import { useTryAgain } from "./use-try-again";
 
 interface ErrorStateProps {
   title?: string;
@@ -18,10 +18,7 @@ interface ErrorStateProps {
 export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
-  function press() {
-    retryNow();
-    onRetry?.();
-  }
+  const tryAgain = useTryAgain(onRetry);
   return (
     <View accessibilityRole="alert" testID={testID} style={stateStyles.block}>
       <Emblem size={tokens.space[16]} glyph={tokens.space[6]} color={c.danger} />
@@ -36,7 +33,7 @@ export function ErrorState({ title, message, onRetry, testID }: ErrorStateProps)
       <Text {...ROOMY} style={[typeStyle(locale, "meta"), stateStyles.centred, { color: c.muted }]}>
         {message ?? t("common.loadError")}
       </Text>
-      {onRetry && <Button variant="secondary" size="md" label={t("common.retry")} onPress={press} />}
+      {onRetry && <Button variant="secondary" size="md" {...tryAgain} />}
     </View>
   );
 }

@@ -1,8 +1,8 @@
 import { AccessibilityInfo } from "react-native";
 import { type Capability, type FeatureState, UNAVAILABLE_RETRYING_KEY } from "vyx-common/models/availability";
-import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { useAvailability } from "../../app/online-reporting";
+import { useTryAgain } from "./use-try-again";
 
 export interface RetryPress {
   feature: FeatureState;
@@ -11,7 +11,7 @@ export interface RetryPress {
   press(): void;
 }
 
-/** How every "Try again" behaves: it says that it tries, and one try runs at a time. */
+/** How a "Try again" behaves that checks the service: it says that it tries, and one try runs at a time. */
 export function useRetryPress(
   capability: Capability,
   then?: (state: FeatureState) => void,
@@ -19,6 +19,7 @@ export function useRetryPress(
 ): RetryPress {
   const { feature, retrying, retry } = useAvailability(capability);
   const { t } = useI18n();
+  const { onPress } = useTryAgain(action ?? (() => retry(then)));
   const busyLabel = t(UNAVAILABLE_RETRYING_KEY);
   return {
     feature,
@@ -26,10 +27,8 @@ export function useRetryPress(
     busyLabel,
     press() {
       if (retrying) return;
-      retryNow();
       AccessibilityInfo.announceForAccessibility(busyLabel);
-      if (action) action();
-      else retry(then);
+      onPress();
     },
   };
 }

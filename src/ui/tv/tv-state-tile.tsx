@@ -2,7 +2,6 @@ import { type Ref, useState } from "react";
 import { type FocusEvent, Pressable, StyleSheet, Text, type View } from "react-native";
 import type { TextKey } from "vyx-common/i18n";
 import type { CardShape } from "vyx-common/models/content";
-import { retryNow } from "../../api/client";
 import { useI18n } from "../../app/locale-provider";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
@@ -11,6 +10,7 @@ import { useNoted } from "../../tv/noted";
 import { tvCardSize } from "../../tv/rail/card-size";
 import { isRtl, layoutDirection } from "../../tv/reading-direction";
 import { useTvType } from "../../tv/tv-type";
+import { useTryAgain } from "../status/use-try-again";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { stateTileLabel } from "./spoken-label";
@@ -41,11 +41,7 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
   const [attach, note] = useNoted(ref);
 
   const isLoading = row.state === "loading";
-  function press() {
-    if (isLoading) return;
-    retryNow();
-    onRetry?.();
-  }
+  const tryAgain = useTryAgain(onRetry, "state.tryAgain");
 
   const { width, height } = tvCardSize(row.shape, theme);
   const text = t(TEXTS[row.state]);
@@ -56,7 +52,7 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
       accessibilityRole={isLoading ? "text" : "button"}
       accessibilityLabel={stateTileLabel(row.title, text)}
       accessibilityState={{ busy: isLoading }}
-      onPress={press}
+      onPress={() => !isLoading && tryAgain.onPress()}
       onFocus={(event) => {
         setFocused(true);
         note();
@@ -72,7 +68,7 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
       ]}
     >
       <Text style={[type("tv_body"), { color: isLoading ? c.muted : c.ink }]}>{text}</Text>
-      {!isLoading && <Text style={[type("tv_label"), { color: c.brand }]}>{t("state.tryAgain")}</Text>}
+      {!isLoading && <Text style={[type("tv_label"), { color: c.brand }]}>{tryAgain.label}</Text>}
       <FocusRing focused={focused} radius={tokens.radius.lg} />
     </Pressable>
   );

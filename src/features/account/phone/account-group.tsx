@@ -6,6 +6,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
 import { Icon, type IconName } from "../../../ui/controls/icon";
 import { Spinner } from "../../../ui/status/spinner";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -106,6 +107,7 @@ interface LoadedProps<Data> {
 export function Loaded<Data>({ slot, onRetry, failureID, children }: LoadedProps<Data>) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const tryAgain = useTryAgain(onRetry, "account.retry");
   if (slot.loading) return <Spinner />;
   if (slot.data !== null) return children(slot.data);
   return (
@@ -113,7 +115,7 @@ export function Loaded<Data>({ slot, onRetry, failureID, children }: LoadedProps
       <Text style={[typeStyle(locale, "body"), { color: c.danger }]}>
         {slot.error ? errorText(t, slot.error) : t("account.loadFailed")}
       </Text>
-      <Button label={t("account.retry")} variant="secondary" size="sm" onPress={onRetry} />
+      <Button variant="secondary" size="sm" {...tryAgain} />
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { RailSkeleton } from "../../../ui/cards/rail-skeleton";
 import { Button } from "../../../ui/controls/button";
 import { FilterChip } from "../../../ui/controls/filter-chip";
 import { Strip } from "../../../ui/controls/strip";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -66,6 +67,7 @@ export const RowLoading = ({ block: { sectionType, shape, title } }: SectionProp
 export function RowError({ block: { sectionType, title, rowKey }, ctx }: SectionProps<"row-error">) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
+  const tryAgain = useTryAgain(() => ctx.retryRow(rowKey), "state.tryAgain");
   return (
     <View accessibilityRole="alert" testID={`section-${sectionType}-error`} style={styles.error}>
       <Text
@@ -77,12 +79,7 @@ export function RowError({ block: { sectionType, title, rowKey }, ctx }: Section
       </Text>
       <View style={styles.retry}>
         <Text style={[typeStyle(locale, "body"), styles.text, { color: c.muted }]}>{t("home.rowError")}</Text>
-        <Button
-          size="sm"
-          variant="secondary"
-          label={t("state.tryAgain")}
-          onPress={() => ctx.retryRow(rowKey)}
-        />
+        <Button size="sm" variant="secondary" {...tryAgain} />
       </View>
     </View>
   );

@@ -12,6 +12,7 @@ import { TV_SCREENS } from "../../../tv/screens";
 import { tvScale } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
 import { Skeleton } from "../../../ui/status/skeleton";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
@@ -49,7 +50,8 @@ interface NoticeProps {
 
 function Notice({ testID, text, onRetry, autoFocus }: NoticeProps) {
   const { c } = useTheme();
-  const { locale, t } = useI18n();
+  const { locale } = useI18n();
+  const tryAgain = useTryAgain(onRetry);
   const { type } = useTvType();
   return (
     <View testID={testID} accessibilityRole={onRetry && "alert"} style={styles.notice}>
@@ -58,9 +60,8 @@ function Notice({ testID, text, onRetry, autoFocus }: NoticeProps) {
         <TvButton
           autoFocus={autoFocus}
           target={TV_SCREENS.TvHome.target("retry")}
-          label={t("common.retry")}
+          {...tryAgain}
           lang={locale}
-          onPress={onRetry}
         />
       )}
     </View>

@@ -8,6 +8,7 @@ import { CONTROLLED_SCROLLING } from "../../../platform/view/controlled-scrollin
 import { useTvType } from "../../../tv/tv-type";
 import { Skeleton } from "../../../ui/status/skeleton";
 import { useOfflineIndicatorWidth } from "../../../ui/status/tv-offline-indicator";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TIME_ZONE } from "../format";
@@ -93,6 +94,10 @@ export function TvLive() {
   const isRead = guide.status === "ok";
   const isLoading = guide.status === "loading";
   const [hasRetried, setRetried] = useState(false);
+  const tryAgain = useTryAgain(() => {
+    setRetried(true);
+    data.retry();
+  });
   const guideFailed = guide.status === "failed" || (isLoading && hasRetried);
   const onNow = featured?.onNow;
   const restart = onNow !== undefined && toggles.startOver && onNow.startOverAllowed;
@@ -214,13 +219,9 @@ export function TvLive() {
               focus={focus}
               at={{ target: "guideRetry" }}
               preferred={preferredKey === "guideRetry"}
-              label={t("common.retry")}
+              {...tryAgain}
               // It keeps focus, which would go to the side navigation and open it.
               busy={isLoading && "spinner"}
-              onPress={() => {
-                setRetried(true);
-                data.retry();
-              }}
             />
           </View>
         )}

@@ -24,6 +24,7 @@ import { SwitchRow } from "../../../ui/form/switch-row";
 import { TextField } from "../../../ui/form/text-field";
 import { ErrorState } from "../../../ui/status/error-state";
 import { Skeleton } from "../../../ui/status/skeleton";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { typeStyle } from "../../../ui/theme/type-style";
@@ -240,16 +241,12 @@ function Actions({ editor, draft, onCancel }: PartProps & { onCancel: () => void
 
 function PolicyWait({ policy }: Pick<ProfileEditor, "policy">) {
   const { t } = useI18n();
+  const tryAgain = useTryAgain(policy.reload);
   if (!policy.failed) return <Skeleton width="100%" height={tokens.space[24]} />;
   return (
     <View testID="edit-policy-error">
       <ErrorState message={t("profile.policyError")} />
-      <Button
-        testID="edit-policy-retry"
-        variant="secondary"
-        label={t("common.retry")}
-        onPress={policy.reload}
-      />
+      <Button testID="edit-policy-retry" variant="secondary" {...tryAgain} />
     </View>
   );
 }

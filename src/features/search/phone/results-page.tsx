@@ -6,6 +6,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { Button } from "../../../ui/controls/button";
 import { EmptyState } from "../../../ui/status/empty-state";
 import { ErrorState } from "../../../ui/status/error-state";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { UNSEEN } from "../../../ui/theme/accessibility";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -66,6 +67,7 @@ function NextPage({ nextPage, onMore }: Pick<SearchProgress, "nextPage"> & { onM
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const hasFailed = nextPage === "failed";
+  const tryAgain = useTryAgain(onMore);
   return (
     <View style={styles.more}>
       {hasFailed && (
@@ -80,9 +82,8 @@ function NextPage({ nextPage, onMore }: Pick<SearchProgress, "nextPage"> & { onM
       <Button
         variant="secondary"
         size="md"
-        label={hasFailed ? t("common.retry") : t("search.more")}
+        {...(hasFailed ? tryAgain : { label: t("search.more"), onPress: onMore })}
         busy={nextPage === "loading"}
-        onPress={onMore}
         testID="search-more"
       />
     </View>
@@ -100,12 +101,13 @@ interface ResultsPageProps {
 
 function Failure({ offline, onRetry }: { offline: boolean; onRetry(): void }) {
   const { t } = useI18n();
+  const tryAgain = useTryAgain(onRetry);
   if (!offline) return <ErrorState testID="search-error" message={t("search.error")} onRetry={onRetry} />;
   return (
     <EmptyState
       testID="search-offline"
       message={t("search.offline")}
-      action={{ label: t("common.retry"), onPress: onRetry, testID: "search-retry" }}
+      action={{ ...tryAgain, testID: "search-retry" }}
     />
   );
 }

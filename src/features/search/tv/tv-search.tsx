@@ -11,6 +11,7 @@ import { tvCardLabel, tvCardSize } from "../../../tv/rail/card-size";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useOfflineIndicatorWidth } from "../../../ui/status/tv-offline-indicator";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
@@ -142,11 +143,11 @@ export function TvSearch() {
     },
     [focus],
   );
-  const tryAgain = () => {
+  const tryAgain = useTryAgain(() => {
     // The button goes away with the failure.
     focus.awaitResults();
     retry();
-  };
+  });
 
   // The field is preferred only at first: a viewer who returns from a title finds focus on its card.
   const [isEntered, setEntered] = useState(false);
@@ -184,10 +185,9 @@ export function TvSearch() {
         <View style={styles.retry}>
           <TvButton
             target={TV_SCREENS.TvSearch.target("retry")}
-            label={t("common.retry")}
+            {...tryAgain}
             lang={locale}
             onFocus={focus.left}
-            onPress={tryAgain}
           />
         </View>
       )}

@@ -9,6 +9,7 @@ import { useTvType } from "../../../tv/tv-type";
 import { type FocusControls, useFocusControls } from "../../../tv/use-focus-controls";
 import { TvBrandHeader } from "../../../ui/brand/tv-brand-header";
 import { TvUnavailable } from "../../../ui/status/tv-unavailable";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { TvButton } from "../../../ui/tv/tv-button";
 import { TvTextField } from "../../../ui/tv/tv-text-field";
@@ -41,18 +42,11 @@ function BackHome({ controls }: { controls: Controls }) {
 }
 
 function Paused({ controls }: { controls: Controls }) {
-  const { locale, t } = useI18n();
-  const refresh = useConfigRefresh();
+  const { locale } = useI18n();
+  const tryAgain = useTryAgain(useConfigRefresh(), "signin.pausedRetry");
   return (
     <View style={styles.actions}>
-      <TvButton
-        {...controls.control("retry")}
-        autoFocus
-        variant="primary"
-        label={t("signin.pausedRetry")}
-        lang={locale}
-        onPress={refresh}
-      />
+      <TvButton {...controls.control("retry")} autoFocus variant="primary" {...tryAgain} lang={locale} />
       <BackHome controls={controls} />
     </View>
   );

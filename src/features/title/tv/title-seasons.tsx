@@ -8,6 +8,7 @@ import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { useFocusAfter } from "../../../tv/use-focus-after";
 import { Skeleton } from "../../../ui/status/skeleton";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
@@ -50,15 +51,15 @@ function LoadingCards({ size, gap }: { size: EpisodeSize; gap: number }) {
 
 /** The button goes away with the failure, and another tab that took its focus would show its own season. */
 function SeasonRetry({ seasons, selected, nodes, onRetry }: TitleSeasonsProps) {
-  const { locale, t } = useI18n();
+  const { locale } = useI18n();
+  const tryAgain = useTryAgain(onRetry);
   const shownTab = seasons.findIndex(({ number }) => number === selected);
   const noteFocus = useFocusAfter(nodeTarget(nodes, `seasonTab.${shownTab}`));
   return (
     <TvButton
       target={TV_SCREENS.TvTitle.target("retry")}
-      label={t("common.retry")}
+      {...tryAgain}
       lang={locale}
-      onPress={onRetry}
       onFocus={() => noteFocus(true)}
       onBlur={() => noteFocus(false)}
     />

@@ -4,6 +4,7 @@ import { useI18n } from "../../../app/locale-provider";
 import { useOpenTab } from "../../../nav/use-open-tab";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
+import { useTryAgain } from "../../../ui/status/use-try-again";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
 import { TvButton } from "../../../ui/tv/tv-button";
@@ -45,6 +46,7 @@ function TvTitleOf({ titleId }: { titleId: string }) {
   const { t } = useI18n();
   const openTab = useOpenTab();
   const [state, title] = useTitle(titleId, PLAN);
+  const tryAgain = useTryAgain(title.retry);
   switch (state.page.status) {
     case "loading":
       return <View testID="tv-title-loading" accessibilityState={{ busy: true }} />;
@@ -66,7 +68,7 @@ function TvTitleOf({ titleId }: { titleId: string }) {
         <Notice
           testID="tv-title-error"
           title={t("common.loadError")}
-          action={{ target: "retry", label: t("common.retry"), onPress: title.retry }}
+          action={{ target: "retry", ...tryAgain }}
         />
       );
     case "ready":
