@@ -1,4 +1,4 @@
-import { flag, list, moment, number, oneOf, record, text, type ValueOf, whole } from "../values";
+import { flag, list, moment, number, oneOf, record, text, type ValueOf } from "../values";
 import { type MarkKind, type Position, positionFields } from "./local-model";
 import type { OutboxItem } from "./outbox";
 
@@ -45,7 +45,7 @@ const syncStateEntry = record(
 export interface SyncStateEntry extends ValueOf<typeof syncStateEntry> {}
 
 /** The complete state: whatever is missing was removed by another device. */
-export const syncStateRule = whole(record({ items: list(syncStateEntry) }));
+export const syncStateRule = record({ items: list(syncStateEntry) });
 
 export function toChange(item: OutboxItem): SyncChange {
   const { key, kind, op, itemId, baseVersion, at } = item;

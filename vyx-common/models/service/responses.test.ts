@@ -258,7 +258,6 @@ const CASES: { [Name in ReadOperation]: Case<Read<Name>> } = {
     prepare: () => device.postSync({ items: [change] }),
     request: (api) => api.getSyncState(),
     show: ({ items }) => takeState(nothing, items),
-    isWhole: anywhere,
   },
 };
 
