@@ -5,6 +5,7 @@ import { usePlayerRoute } from "../app/session/play-gate";
 import { useAuthStage } from "../app/session/use-auth-stage";
 import { screenOf } from "../features/screens";
 import { isTV } from "../platform/device";
+import { PlayerWaiting } from "../player/player-waiting";
 import { perViewer } from "./per-viewer";
 import { Placeholder } from "./placeholder";
 import { TabNavigator } from "./tab-navigator";
@@ -14,7 +15,8 @@ import { useGoBack } from "./use-go-back";
 function guarded(name: "Player" | "LivePlayer", Player: ComponentType): ComponentType {
   return function GuardedPlayer() {
     const { params } = useRoute();
-    return usePlayerRoute({ name, params: params as Record<string, unknown> }) && <Player />;
+    const isOpen = usePlayerRoute({ name, params: params as Record<string, unknown> });
+    return isOpen ? <Player /> : <PlayerWaiting />;
   };
 }
 

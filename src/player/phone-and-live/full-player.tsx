@@ -1,8 +1,7 @@
 import { StatusBar, StyleSheet, View } from "react-native";
-import { useT } from "../../app/locale-provider";
-import { Spinner } from "../../ui/status/spinner";
 import { useTheme } from "../../ui/theme/theme";
 import { TvFrame, TvSafeArea } from "../../ui/tv/tv-frame";
+import { PlayerWaiting } from "../player-waiting";
 import type { FullPlayerMode, FullPlayerState } from "../stream/stream-host";
 import { useHostEnd, useStreamHost } from "../stream/use-stream-host";
 import { usePlayerState } from "../use-player-state";
@@ -11,26 +10,10 @@ import type { PlayingMedia } from "./playing-media";
 import { isStopped, StateView } from "./state-view";
 import { usePlayerExit } from "./use-player-exit";
 
-const SPINNER_SIZE = 48;
-
 function playingMedia(mode: FullPlayerMode, state: FullPlayerState): PlayingMedia | null {
   if (state.status === "vod")
     return { vod: state.d, titleId: mode.kind === "vod" ? mode.titleId : undefined, start: state.start };
   return state.status === "live" ? { live: state.d, startSec: state.startSec } : null;
-}
-
-function Waiting() {
-  const t = useT();
-  return (
-    <View
-      accessible
-      accessibilityRole="progressbar"
-      accessibilityLabel={t("player.loading")}
-      style={styles.waiting}
-    >
-      <Spinner size={SPINNER_SIZE} />
-    </View>
-  );
 }
 
 /** Plays a title or a channel on the whole screen. */
@@ -55,7 +38,7 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
             onClose={close}
           />
         )}
-        {["loading", "background", "over"].includes(state.status) && <Waiting />}
+        {["loading", "background", "over"].includes(state.status) && <PlayerWaiting />}
         {isStopped(state) && (
           <TvFrame>
             <StateView state={state} onClose={close} onRetry={host.restart} />
@@ -66,7 +49,4 @@ export function FullPlayer({ mode }: { mode: FullPlayerMode }) {
   );
 }
 
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  waiting: { flex: 1, alignItems: "center", justifyContent: "center" },
-});
+const styles = StyleSheet.create({ screen: { flex: 1 } });
