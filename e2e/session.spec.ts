@@ -143,6 +143,39 @@ test("the refresh token is sent to the service alone", async ({ tv, service }) =
   expect(traces.filter((text) => text.includes(first) || text.includes(second))).toEqual([]);
 });
 
+for (const { who, end } of [
+  {
+    who: "a viewer who signs out",
+    async end(phone: Application) {
+      await phone.byId("tab-account").click();
+      await phone.byId("account-sign-out").click();
+    },
+  },
+  {
+    who: "a viewer whose session the service ends",
+    async end(phone: Application, service: ServiceControls) {
+      await service.answer({ path: RENEWAL, status: 401 });
+      await service.revokeAccessTokens();
+      await phone.setVisibility("hidden");
+      await phone.setVisibility("visible");
+    },
+  },
+]) {
+  test(`${who} leaves no list of theirs on the device`, async ({ phone, service }) => {
+    const ofProfiles = () =>
+      phone.page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes("prf_")));
+    await service.signIn();
+    await phone.open();
+    await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
+    await phone.byId("my-list-off").click();
+    await phone.byId("title-back").click();
+    await expect.poll(() => outcomes(service)).toContain("/v1/me/sync 200");
+    expect(await ofProfiles()).toContain("local-first.prf_layla.model");
+    await end(phone, service);
+    await expect.poll(ofProfiles).toEqual([]);
+  });
+}
+
 test("a child's screens go when the service ends the session", async ({ tv, service }) => {
   await service.signIn("prf_noor");
   await tv.open();

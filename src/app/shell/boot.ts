@@ -14,6 +14,7 @@ import { createTimers, timers } from "../../platform/timers";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { initPendingProgress } from "../../player/session/sessions";
 import { setHeldOwner } from "../../player/start/held-streams";
+import { forgetTrackChoice } from "../../player/tracks/track-prefs";
 import { builtInRemoteConfig, endpoints, initRemoteConfig, startRemoteConfig } from "../config/remote-config";
 import { createRemoteConfig } from "../config/remote-config-port";
 import { initConsent } from "../consent/consent";
@@ -25,9 +26,10 @@ import { noteReadProfile } from "../content/reads";
 import { type AppEnv, appEnv, firebaseConfigured } from "../environment";
 import { startMoments } from "../freshness";
 import { ensureLayoutDirection } from "../layout-direction";
-import { noteLocalOwner, startLocalFirst } from "../local-first/local-first";
+import { localFirst, noteLocalOwner, startLocalFirst } from "../local-first/local-first";
 import { initialLocale, loadStoredLocale, setCurrentLocale } from "../locale";
 import { initOnlineReporting, online } from "../online-reporting";
+import { followLeftProfiles } from "../session/left-profiles";
 import { followProfilePolicies, profilePolicies } from "../session/profile-policies";
 import { followSession } from "../session/session-provider";
 import { preloadStartupCache } from "../startup-cache";
@@ -78,6 +80,10 @@ function followViewer() {
     if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
   followProfilePolicies();
+  followLeftProfiles((profileIds) => {
+    localFirst().forget(profileIds);
+    for (const profileId of profileIds) void forgetTrackChoice(profileId);
+  });
 }
 
 /**

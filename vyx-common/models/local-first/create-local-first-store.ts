@@ -84,6 +84,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
   return {
     owner: () => ownership.session().owner,
     setOwner: ownership.setOwner,
+    forget: (profileIds) => profileIds.forEach(owners.release),
     has,
     items: (kind) =>
       Object.entries(model()[kind])

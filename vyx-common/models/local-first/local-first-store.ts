@@ -22,6 +22,8 @@ export interface LocalFirstStore {
   owner(): string;
   /** Null for a guest. */
   setOwner(profileId: string | null): Promise<void>;
+  /** Deletes what the service has of profiles that are no longer the device's; the rest waits for their return. */
+  forget(profileIds: readonly string[]): void;
   has(kind: MarkKind, itemId: string): boolean;
   /** The latest first. */
   items(kind: MarkKind): readonly string[];

@@ -1,7 +1,7 @@
 import type { StoragePort } from "../ports";
 import { isRecord, type JsonRecord } from "../values";
 import { keptFor } from "./guest-merge";
-import type { OwnerData } from "./local-changes";
+import { type OwnerData, withoutReceived } from "./local-changes";
 import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
 import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
 
@@ -73,6 +73,14 @@ async function saveOwner(storage: StoragePort, owner: string, { model, outbox }:
   await saveOutbox(storage, owner, outbox);
 }
 
+const isEmpty = ({ model, outbox }: OwnerData) =>
+  [outbox.items, ...Object.values(model)].every((entries) => Object.keys(entries).length === 0);
+
+async function removeOwner(storage: StoragePort, owner: string): Promise<void> {
+  await storage.remove(modelStorageKey(owner));
+  await storage.remove(outboxStorageKey(owner));
+}
+
 /** Merges changes made before the stored state was loaded into that state. */
 const onTop = (stored: OwnerData, { model, outbox }: OwnerData): OwnerData => ({
   model: {
@@ -91,6 +99,10 @@ export interface StoredOwners {
   /** Updates memory at once, and storage after earlier writes. */
   hold(owner: string, data: OwnerData): void;
   forgetGuest(): void;
+  /** Keeps only what the service hasn't received, until the owner is loaded again. */
+  release(owner: string): void;
+  /** The service has these changes of an owner: those of a released one go. */
+  received(owner: string, keys: readonly string[]): void;
   written(): Promise<void>;
   /** From now on changes are held in memory alone. */
   close(): void;
@@ -107,6 +119,7 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   let closed = false;
   /** Owners whose last state didn't get into the storage. */
   const unsaved = new Set<string>();
+  const released = new Set<string>();
 
   /** Steps run one after another, and a failing one keeps none back. */
   function enqueue(step: () => Promise<void>): Promise<void> {
@@ -133,34 +146,52 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   async function save(owner: string, data: OwnerData) {
     const wasUnsaved = unsaved.has(owner);
     unsaved.add(owner);
-    await saveOwner(storage, owner, owner === GUEST ? keptFor(unsaved, data) : data);
+    if (released.has(owner) && isEmpty(data)) await removeOwner(storage, owner);
+    else await saveOwner(storage, owner, owner === GUEST ? keptFor(unsaved, data) : data);
     unsaved.delete(owner);
     if (wasUnsaved && owner !== GUEST && holdings.has(GUEST)) await save(GUEST, holdingOf(GUEST).data);
+  }
+
+  function hold(owner: string, data: OwnerData) {
+    const holding = holdingOf(owner);
+    const next = released.has(owner) ? withoutReceived(data) : data;
+    holding.data = next;
+    const { isRead } = holding;
+    if (closed) return;
+    enqueue(async () => {
+      // A state that couldn't be read yet is not to be written over.
+      await read(owner, holding);
+      await save(owner, isRead ? next : holding.data);
+    });
   }
 
   return {
     data: (owner) => holdingOf(owner).data,
     load(owner) {
+      released.delete(owner);
       const holding = holdingOf(owner);
       return enqueue(() => read(owner, holding));
     },
-    hold(owner, data) {
-      const holding = holdingOf(owner);
-      holding.data = data;
-      const { isRead } = holding;
-      if (closed) return;
-      enqueue(async () => {
-        // A state that couldn't be read yet is not to be written over.
-        await read(owner, holding);
-        await save(owner, isRead ? data : holding.data);
-      });
-    },
+    hold,
     forgetGuest() {
       holdings.delete(GUEST);
+      enqueue(() => removeOwner(storage, GUEST));
+    },
+    release(owner) {
+      const holding = holdingOf(owner);
+      released.add(owner);
       enqueue(async () => {
-        await storage.remove(modelStorageKey(GUEST));
-        await storage.remove(outboxStorageKey(GUEST));
+        await read(owner, holding);
+        if (!released.has(owner)) return;
+        holding.data = withoutReceived(holding.data);
+        await save(owner, holding.data);
       });
+    },
+    received(owner, keys) {
+      if (!released.has(owner)) return;
+      const { model, outbox } = holdingOf(owner).data;
+      const items = outbox.items.filter(({ key }) => !keys.includes(key));
+      hold(owner, { model, outbox: { ...outbox, items } });
     },
     written: () => queue,
     close() {

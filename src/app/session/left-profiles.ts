@@ -1,0 +1,18 @@
+import type { Unsubscribe } from "vyx-common/models/ports";
+import type { Me } from "vyx-common/models/service";
+import { appCache } from "../startup-cache";
+import { followSession } from "./session-provider";
+
+const profileIdsOf = (me: Me | null | undefined) => me?.profiles.map(({ id }) => id) ?? [];
+
+/** Calls `left` with the profiles that the device no longer has, signed out or deleted, in an earlier run too. */
+export function followLeftProfiles(left: (profileIds: readonly string[]) => void): Unsubscribe {
+  let held = profileIdsOf(appCache.peekStartupCache("me"));
+  return followSession(({ me, known }) => {
+    if (!known) return;
+    const next = profileIdsOf(me);
+    const gone = held.filter((id) => !next.includes(id));
+    held = next;
+    if (gone.length > 0) left(gone);
+  });
+}
