@@ -109,6 +109,24 @@ for (const { what, fail } of [
   });
 }
 
+test("a phone isn't told of a status that is late because other responses were lost", async ({
+  phone,
+  service,
+}) => {
+  await service.signIn();
+  await watchHome(phone.page);
+  await phone.open();
+  await expect(phone.page.getByText("Top 10")).toBeVisible();
+  await expect(phone.page.locator('[data-testid$="-loading"]')).toHaveCount(0);
+  await service.answer({ path: "/v1/status", delayMs: 3000 }, { path: "/v1/*", silent: true });
+  await phone
+    .byId(`card-${ids.title("pearl-ledger")}`)
+    .first()
+    .click();
+  await phone.page.waitForTimeout(7000);
+  expect(await homeEvents(phone.page)).not.toContain("recovered-banner");
+});
+
 /** What only the service's start brings. */
 const ONLY_SERVED = {
   tv: { film: "tv.TvPlayer.captionTrack.0", channel: "player-start-over" },
