@@ -158,6 +158,29 @@ test("the next episode follows the credits", async ({ phone, service }) => {
   await expect(phone.byId("home-modern")).toBeVisible();
 });
 
+for (const locale of ["en", "ar"] as const) {
+  test(`a next episode that waits leaves room for the controls, in ${locale}`, async ({ phone, service }) => {
+    await service.signIn();
+    await phone.open(`/play/${EPISODE}?startSec=${CREDITS_SEC - 3}`, { locale });
+    await phone.byId("next-cancel").click();
+    await tapInPlayer(phone, "player-play-pause");
+    for (const [width, height] of [
+      [390, 844],
+      [844, 390],
+      [640, 360],
+    ] as const) {
+      await phone.page.setViewportSize({ width, height });
+      const card = await phone.byId("player-next").boundingBox();
+      const bar = await phone.byId("player-close").boundingBox();
+      const middle = await phone.byId("player-play-pause").boundingBox();
+      expect(card?.y).toBeGreaterThanOrEqual((bar?.y ?? 0) + (bar?.height ?? 0));
+      expect((card?.y ?? 0) + (card?.height ?? 0)).toBeLessThan(middle?.y ?? 0);
+    }
+    await phone.byId("next-play-now").click();
+    await expect(phone.byId("player-episode-title")).toContainText("2");
+  });
+}
+
 test("no next episode starts while playback is paused", async ({ phone, service, page }) => {
   await service.signIn();
   await phone.open(`/play/${EPISODE}?startSec=${CREDITS_SEC - 3}`);

@@ -306,6 +306,23 @@ it("counts on only while playback is wanted, and shows the controls meanwhile", 
 });
 
 it.each([
+  { who: "has no autoplay", autoplay: false },
+  { who: "turned the next episode down", autoplay: true },
+])("leaves the controls to a viewer who $who", async ({ autoplay }) => {
+  const { player, runTo, timers } = await play(film({ next, markers: { creditsStart: 3500 } }), {
+    autoplay: () => autoplay,
+  });
+  timers.advance(5000);
+  runTo(3501);
+  player.next()?.cancel();
+  expect([player.showsNextCard(), player.showsControls()]).toEqual([true, false]);
+  player.chrome.toggle();
+  expect([player.showsNextCard(), player.showsControls()]).toEqual([true, true]);
+  player.togglePlay();
+  expect([player.showsNextCard(), player.showsControls()]).toEqual([true, true]);
+});
+
+it.each([
   { who: "a viewer who wants the next one", phase: "counting", moves: 1 },
   { who: "a viewer without autoplay", autoplay: false, phase: "waiting", moves: 0 },
   { who: "somebody who may be asleep", chain: 3, phase: "still-watching", moves: 0 },

@@ -114,22 +114,18 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     return view.isPaused || chrome.isInUse();
   }
 
-  /** Of the next episode's card, as the viewer sees it. While it is held, the controls take its place. */
+  /** Of the next episode's card, as the viewer sees it. While its countdown is held, the controls take its place. */
   function cardPhase() {
     const { card, watchesCredits } = next?.state() ?? NO_NEXT;
-    return watchesCredits || isCardHeld() ? "off" : card.phase;
+    const isHidden = watchesCredits || (card.phase !== "waiting" && isCardHeld());
+    return isHidden ? "off" : card.phase;
   }
 
   /** Which of the controls are on show. */
   function shownControls() {
     const phase = cardPhase();
     const isCardAlone = phase === "counting" || phase === "go";
-    const shown = fullPlayerChrome(
-      (chrome.state().shown || view.isDeviceAdOn) && !isCardAlone,
-      view.isDeviceAdOn,
-    );
-    // The card lies where they would be.
-    return phase === "waiting" ? { ...shown, contentControls: false } : shown;
+    return fullPlayerChrome((chrome.state().shown || view.isDeviceAdOn) && !isCardAlone, view.isDeviceAdOn);
   }
 
   function seekTo(sec: number) {

@@ -116,10 +116,12 @@ function NextCard({ player, card, next }: NextCardProps) {
   const t = useT();
   const state = usePlayerState(player, () => card.state());
   const isShown = usePlayerState(player, (each) => each.showsNextCard());
+  const hasControls = usePlayerState(player, (each) => each.showsControls());
   if (!isShown) return null;
   return (
     <NextOverlay
       card={state.card}
+      isLow={hasControls}
       total={card.countdownSec}
       episode={t("player.nextEpisode", { n: next.number, name: next.name })}
       onPlayNow={card.playNow}
@@ -159,8 +161,8 @@ export function PlayerLayers({ player, media, onClose }: LayersProps) {
         />
       )}
       {canSkipIntro && <SkipIntro player={player} barHeight={barHeight} />}
-      {showsTopBar && <Controls player={player} media={media} onClose={onClose} onBarHeight={setBarHeight} />}
       {vod?.next && next && <NextCard player={player} card={next} next={vod.next} />}
+      {showsTopBar && <Controls player={player} media={media} onClose={onClose} onBarHeight={setBarHeight} />}
       {phase === "still-watching" && (
         <StillWatching
           title={headingOf(media, undefined, t).name}
