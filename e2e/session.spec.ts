@@ -76,6 +76,8 @@ for (const device of ["tv", "phone"] as const) {
     phone,
     service,
   }) => {
+    // Two applications run side by side.
+    test.slow();
     const first = { tv, phone }[device];
     await service.signIn();
     await first.open("/live");
