@@ -94,6 +94,7 @@ const config: ExpoConfig = {
     ],
     "./scripts/prebuild/main-activity",
     "./scripts/prebuild/config-changes",
+    "./scripts/prebuild/television-subtitles",
     "./scripts/prebuild/recorded-settings",
     ...(GOOGLE_SERVICES_FILE ? ["@react-native-firebase/app"] : []),
   ],

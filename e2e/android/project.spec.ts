@@ -57,6 +57,10 @@ test("the Android project for a service is ready for a release, whatever shell G
   ]) {
     expect(activity).toContain(part);
   }
+  expect(read("app/src/main/res/layout-television/exo_player_view.xml")).toContain(
+    "television.SubtitleFrame",
+  );
+  expect(read("app/src/main/java/television/SubtitleFrame.kt")).toContain("class SubtitleFrame(");
   expect(read("app/build.gradle")).toMatch(/versionCode 7\s+versionName "2\.1"/);
 
   const embedded = call([
