@@ -14,5 +14,8 @@ export const createTimers = (): Timers => ({
 
 export const timers = createTimers();
 
-/** For how long something takes: `now` counts from some moment on, also while the device's clock is being set. */
+/**
+ * For how long something takes: `now` counts from some moment on, also while the device's clock is being set. It stands
+ * still while the device sleeps, which a channel doesn't.
+ */
 export const steadyTimers: Timers = { ...timers, now: () => performance.now() };

@@ -7,7 +7,7 @@ import { getLive } from "../../app/content/reads";
 import { appEnv } from "../../app/environment";
 import { useSessionState } from "../../app/session/session-provider";
 import type { GateNavigation } from "../../app/session/sign-in-gates";
-import { steadyTimers } from "../../platform/timers";
+import { steadyTimers, timers } from "../../platform/timers";
 import { TvFrame } from "../../ui/tv/tv-frame";
 import { prerollCap, usePlaybackAdRules } from "../ads";
 import { fullBottomBar } from "../chrome/chrome-places";
@@ -71,7 +71,7 @@ export function Engine({ media, chain, host, onClose }: EngineProps) {
       media,
       chain,
       choice,
-      timers: steadyTimers,
+      timers,
       times: appEnv(),
       rules,
       deviceAds: vod && {
