@@ -1,5 +1,6 @@
 import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
+import { programmeOnFor } from "../programme-on";
 import type { ServiceControls } from "../service";
 import { changeFirstMatch, ON_AIR } from "./first-match";
 import { expect, test } from "./scenario";
@@ -38,4 +39,42 @@ for (const { what, link } of PLAYERS) {
     await tv.wait(3000);
     expect([player.state.isPlaying, player.seeks.length]).toEqual([true, sought]);
   });
+}
+
+const WATCHED = [
+  { what: "a film", link: `play/${ids.title("last-dhow")}` },
+  { what: "a channel", link: `live/${ids.channel("sahil")}?startOver=true` },
+];
+
+for (const device of ["tv", "phone"] as const) {
+  for (const { what, link } of WATCHED) {
+    test(`a headset's Stop pauses ${what}, and no other button loses the place, on a ${device}`, async ({
+      start,
+      service,
+    }) => {
+      await programmeOnFor(3600, ids.channel("sahil"), service);
+      const app = await start({ device, link: `pandovira://${link}` });
+      const player = await app.player();
+      await app.until("it plays", () => player.state.isPlaying);
+      await app.wait(120_000);
+      const lagSec = () => player.behindSec + (what === "a film" ? app.device.clock.sinceStart() / 1000 : 0);
+      const startLagSec = lagSec();
+      const expectInPlace = () => expect(Math.abs(lagSec() - startLagSec), `${lagSec()} s`).toBeLessThan(20);
+
+      for (const button of ["previous", "next"] as const) {
+        player[button]();
+        await app.wait(5000);
+        expect(player.state.isPlaying, button).toBe(true);
+        expectInPlace();
+      }
+      player.stop();
+      await app.wait(5000);
+      expect(player.state.isPlaying).toBe(false);
+      if (device === "tv") await app.press("playPause");
+      else await app.tap("player-play-pause");
+      await app.wait(5000);
+      expect(player.state.isPlaying).toBe(true);
+      expectInPlace();
+    });
+  }
 }

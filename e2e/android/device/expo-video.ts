@@ -216,8 +216,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       if (state.isPlaying) {
         state.positionSec = Math.min(state.durationSec, state.positionSec + afterSec * state.playbackRate);
         if (state.positionSec >= state.durationSec) {
+          this.follow(this.isLive ? "loading" : "idle");
           if (!this.isLive) this.emit("playToEnd");
-          if (!this.isReleased) this.follow(this.isLive ? "loading" : "idle");
         }
       }
       if (this.isReleased) return;
@@ -251,7 +251,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.follow(this.state.status);
     }
     seekBy(sec: number) {
-      this.currentTime = this.state.positionSec + sec;
+      this.seekTo(this.state.positionSec + sec);
     }
     stall() {
       this.state.isStalled = true;
@@ -265,7 +265,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
         this.state.isStopped = false;
         this.buffer(SEEK_MS);
       }
-      this.play();
+      // The application may have a play function of its own.
+      Player.prototype.play.call(this);
     }
     stop() {
       clock.cancel(this.buffering);
@@ -273,11 +274,11 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.follow("idle");
     }
     previous() {
-      this.currentTime = 0;
+      this.seekTo(0);
     }
     next() {
       const { liveSec } = mediaOf(this.state.uri);
-      if (liveSec !== undefined) this.currentTime = liveSec;
+      if (liveSec !== undefined) this.seekTo(liveSec);
     }
     override release() {
       clock.cancel(this.timeUpdates);
@@ -290,6 +291,9 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       return this.state.positionSec;
     }
     set currentTime(sec: number) {
+      this.seekTo(sec);
+    }
+    private seekTo(sec: number) {
       this.seeks.push(sec);
       Object.assign(this.state, { positionSec: sec, wasSought: true });
       if (sec >= 0) this.state.leftSec = undefined;

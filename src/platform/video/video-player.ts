@@ -6,7 +6,9 @@ import {
   type TimeUpdateEventPayload,
 } from "expo-video";
 import { createLiveTimeline, type WindowPosition } from "./live-timeline";
-import type { VideoPlayer, VideoPlayerEvents } from "./video-player-port";
+import { createPositionGuard } from "./position-guard";
+import { isNearEnd } from "./video-player-playback";
+import type { VideoPlayer, VideoPlayerEvents, VideoSource } from "./video-player-port";
 
 /** Rejects when the stream fails before anything is known of it, or when another one takes its place. */
 function sourceLoaded(player: PlatformPlayer, signal: AbortSignal): Promise<void> {
@@ -61,6 +63,13 @@ export function createVideoPlayer(): VideoPlayer {
   });
   let opening = new AbortController();
   let timeline: ReturnType<typeof createLiveTimeline> | undefined;
+  let opened: Omit<VideoSource, "isLive"> | undefined;
+  const guard = createPositionGuard({
+    position: () => own.currentTime,
+    seek(sec) {
+      own.currentTime = sec;
+    },
+  });
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
   player.bufferOptions = { maxBufferBytes: BUFFER_BYTES };
@@ -72,15 +81,25 @@ export function createVideoPlayer(): VideoPlayer {
       const currentTime = timeline?.timeAt({ ...event, stepSec: stepSec() }) ?? event.currentTime;
       if (currentTime === toldSec) return;
       toldSec = currentTime;
-      listener({ currentTime });
+      // A channel begins at the start of its window, until it is joined.
+      if (!opened || guard.reported(currentTime)) listener({ currentTime });
     };
   }
+
+  /** Only another load prepares a player that the media session has stopped. The guard leads it back to its place. */
+  function prepareAgain() {
+    if (!opened || player.status !== "idle" || isNearEnd(own.currentTime, own.duration)) return;
+    player.pause();
+    replaceAsync.call(player, opened).catch(() => {});
+  }
+  const stops = addListener.call(player, "statusChange", prepareAgain);
 
   const own: Pick<VideoPlayer, OwnMembers> = {
     get currentTime() {
       return timeline ? timeline.timeAt(position()) : platform("currentTime");
     },
     set currentTime(sec) {
+      guard.sought(sec);
       Reflect.set(prototype, "currentTime", timeline ? timeline.seekTarget(sec, position()) : sec, player);
     },
     get duration() {
@@ -97,8 +116,11 @@ export function createVideoPlayer(): VideoPlayer {
       opening.abort();
       opening = new AbortController();
       timeline = undefined;
+      opened = undefined;
+      guard.reset();
       const isJoined = isLive && sourceLoaded(player, opening.signal);
       await Promise.all([isJoined, replaceAsync.call(player, source)]);
+      opened = source;
       if (isLive && player.isLive) timeline = createLiveTimeline(position());
     },
     play() {
@@ -112,6 +134,7 @@ export function createVideoPlayer(): VideoPlayer {
     },
     release() {
       opening.abort();
+      stops.remove();
       release.call(player);
     },
   };

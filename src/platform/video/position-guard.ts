@@ -1,0 +1,43 @@
+/** A headset's fast forward and rewind skip less, and are the viewer's wish. */
+const FAR_SEC = 20;
+
+interface PositionGuardOptions {
+  /** Where the player is now. A report may be older than the last seek. */
+  position(): number;
+  seek(sec: number): void;
+}
+
+/**
+ * Leads the player back from where the application didn't send it: the media session goes to the start on Previous, and to
+ * what is on in a channel on Next.
+ */
+export function createPositionGuard({ position, seek }: PositionGuardOptions) {
+  let lastSec: number | undefined;
+  let isSought = false;
+
+  const isFar = (sec: number) => lastSec !== undefined && Math.abs(sec - lastSec) > FAR_SEC;
+
+  return {
+    /** Playback may begin anywhere now. */
+    reset() {
+      lastSec = undefined;
+    },
+    sought(sec: number) {
+      lastSec = sec;
+      isSought = true;
+    },
+    /** Whether the player is where it should be. */
+    reported(sec: number): boolean {
+      if (isFar(sec)) {
+        if (!isFar(position())) return false;
+        if (!isSought && lastSec !== undefined) {
+          seek(lastSec);
+          return false;
+        }
+      }
+      lastSec = sec;
+      isSought = false;
+      return true;
+    },
+  };
+}
