@@ -31,7 +31,7 @@ test("kept responses read as what is of use in them", async () => {
   const hero = { id: "hero", type: "hero", title: "", items: [{ kind: "title", id: "a", name: "A" }] };
   const cache = createAppCache(
     createMemoryStorage({
-      "app.me": '{"signedIn":true,"profiles":[null]}',
+      "app.me": '{"signedIn":true,"activeProfile":{}}',
       "app.home": JSON.stringify({ ...screen, sections: [hero, {}], cachedFor: "a" }),
       "app.matches": "{}",
     }),
