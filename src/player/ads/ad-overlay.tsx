@@ -8,6 +8,8 @@ import { focusLook } from "../../tv/focus-look";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { tvScale } from "../../tv/tv-size";
+import { useRemoteAction } from "../../tv/use-remote-action";
+import { Icon } from "../../ui/controls/icon";
 import { SIZES } from "../../ui/theme/sizes";
 import { useTheme } from "../../ui/theme/theme";
 import { tokens } from "../../ui/theme/tokens";
@@ -24,11 +26,13 @@ interface AdOverlayProps {
   canSkip?: boolean;
   skipRef?: Ref<View>;
   onSkipFocus?: () => void;
+  /** Given while the ad stands still, because a headset or another application has paused it. */
+  onResume?: () => void;
   /** Further controls in the strip. */
   children?: ReactNode;
 }
 
-const { ad: AD } = SIZES.player;
+const { ad: AD, transportBig, transportIcon } = SIZES.player;
 const { radius } = tokens;
 
 /** The measures are the phone's. Half the board of a television is as wide as its window usually is. */
@@ -86,8 +90,40 @@ function SkipButton({ tv, onSkip, skipRef, onSkipFocus }: SkipButtonProps) {
   );
 }
 
+/** Nobody can pause an ad, but one that stands still goes on with Play or a press on the picture. */
+function ResumeAd({ tv, onResume }: Required<Pick<AdOverlayProps, "tv" | "onResume">>) {
+  const { c } = useTheme();
+  const { t } = useI18n();
+  const scale = useStripScale(tv);
+  const size = transportBig * scale;
+  useRemoteAction((action) => {
+    const isPlay = action === "playPause" || (tv && action === "select");
+    if (isPlay) onResume();
+    return isPlay;
+  });
+  return (
+    <Pressable
+      focusable={!tv}
+      accessibilityRole="button"
+      accessibilityLabel={t("player.play")}
+      onPress={onResume}
+      testID="player-ad-resume"
+      style={[StyleSheet.absoluteFill, styles.resume]}
+    >
+      <View
+        style={[
+          styles.resume,
+          { width: size, height: size, borderRadius: size / 2, backgroundColor: c.playerChrome },
+        ]}
+      >
+        <Icon name="play" size={transportIcon * scale} color={c.onPlayer} />
+      </View>
+    </Pressable>
+  );
+}
+
 /** Says over the picture which ad is on and how long it takes, and lets the viewer skip it. */
-export function AdOverlay({ state, place, tv, canSkip, children, ...skip }: AdOverlayProps) {
+export function AdOverlay({ state, place, tv, canSkip, onResume, children, ...skip }: AdOverlayProps) {
   const { c } = useTheme();
   const { t } = useI18n();
   const scale = useStripScale(tv);
@@ -100,6 +136,7 @@ export function AdOverlay({ state, place, tv, canSkip, children, ...skip }: AdOv
   };
   return (
     <View testID="player-ad" pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+      {onResume && <ResumeAd tv={tv} onResume={onResume} />}
       <View
         testID="player-ad-strip"
         style={[
@@ -147,4 +184,5 @@ const styles = StyleSheet.create({
   information: { flexGrow: 1, flexShrink: 1, flexDirection: "row", flexWrap: "wrap", alignItems: "center" },
   badge: { borderRadius: radius.sm },
   skip: { alignItems: "center", justifyContent: "center", borderRadius: radius.md },
+  resume: { alignItems: "center", justifyContent: "center" },
 });

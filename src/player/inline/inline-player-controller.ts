@@ -164,6 +164,7 @@ export function createInlinePlayerController(options: InlinePlayerOptions) {
       options.onPaused(true);
       engine()?.pause();
     },
+    resume,
     toggleMute() {
       isMuted = !isMuted;
       engine()?.setMuted(isMuted);

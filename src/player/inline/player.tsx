@@ -61,6 +61,7 @@ function PlayingMatch({ descriptor, onPaused, onError }: PlayerProps) {
           state={view.ad}
           canSkip={view.canSkipAd}
           onSkip={player.skipAd}
+          onResume={view.isDeviceAdOn && !view.isPlaying ? player.resume : undefined}
           place={contentControls ? inlineAdPlace(view.time !== null) : inlineBreakPlace()}
         >
           {!contentControls && <MuteButton player={player} isMuted={view.isMuted} />}

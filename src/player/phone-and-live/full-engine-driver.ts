@@ -99,10 +99,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       step({ type: "playing", playing });
     },
     onInterrupted: interrupted,
-    onResumed() {
-      titlePosition?.accepted();
-      resume();
-    },
+    onResumed: resume,
     onEnded: ended,
     onTracks: options.onTracks,
     onError: fail,
@@ -190,6 +187,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   const pause = () => stay(PAUSED);
 
   function resume() {
+    titlePosition?.accepted();
     const atSec = heldAt(state.busy) ?? state.streamSec;
     if (isOnAir(media) && atLiveEdge(behindLiveSec(elapsedSec(), atSec))) leaveProgramme();
     void play();
@@ -303,6 +301,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
       if (state.busy.engine) pause();
       else resume();
     },
+    resume,
     play,
     pause,
     /** To a place in a title; false when it can't be done now. */

@@ -99,6 +99,7 @@ function AdStrip({ player, live }: { player: FullPlayerController; live: boolean
   const insets = useSafeAreaInsets();
   const ad = usePlayerState(player, (each) => each.view().ad);
   const canSkip = usePlayerState(player, (each) => each.view().canSkipAd);
+  const isPaused = usePlayerState(player, (each) => each.view().isDeviceAdOn && each.view().isPaused);
   const chromeShown = usePlayerState(player, (each) => each.showsControls());
   if (!ad) return null;
   return (
@@ -107,6 +108,7 @@ function AdStrip({ player, live }: { player: FullPlayerController; live: boolean
       state={ad}
       canSkip={canSkip}
       onSkip={player.skipAd}
+      onResume={isPaused ? player.resume : undefined}
       place={fullPlayerAdPlace(insets, { live, chromeShown })}
     />
   );

@@ -6,6 +6,7 @@ import { playerGeometry } from "../../tv/player-geometry";
 import { useTheme } from "../../ui/theme/theme";
 import { AdOverlay } from "../ads/ad-overlay";
 import { tvAdPlace } from "../chrome/chrome-places";
+import { csaiBreakOn } from "../chrome/chrome-rules";
 import { usePlayerState } from "../use-player-state";
 import type { TvPlayerController } from "./tv-player-controller";
 import { useChromeHeight } from "./use-chrome-height";
@@ -25,6 +26,10 @@ function AdStrip({ player, ad }: { player: TvPlayerController; ad: AdState }) {
   const { safe } = playerGeometry(useTheme());
   const chromeHeight = useChromeHeight(player);
   const canSkip = usePlayerState(player, (each) => each.canSkipAd());
+  const isPaused = usePlayerState(
+    player,
+    ({ playback }) => csaiBreakOn(playback.state().client) && playback.isPaused(),
+  );
   const skip = useRef<View>(null);
   const hasFocus = useRef(false);
 
@@ -41,6 +46,7 @@ function AdStrip({ player, ad }: { player: TvPlayerController; ad: AdState }) {
       place={tvAdPlace(safe, chromeHeight)}
       canSkip={canSkip}
       onSkip={player.playback.skipAd}
+      onResume={isPaused ? player.playback.resume : undefined}
       skipRef={skip}
       onSkipFocus={() => {
         hasFocus.current = true;

@@ -60,7 +60,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
       control(enginePlaying(state.controls, isPlaying));
     },
     onInterrupted: interrupted,
-    onResumed: resumed,
+    onResumed: resume,
     onEnded: ended,
     onTracks: options.onTracks,
     onError: () => finish(options.onBroken),
@@ -205,7 +205,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
     options.onStopped();
   }
 
-  function resumed() {
+  function resume() {
     if (state.controls.phase !== "ready") return;
     titlePosition.accepted();
     control(playWanted(state.controls, true));
@@ -254,6 +254,7 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
       if (!stream.isOver()) showPicture();
     },
     accepted: titlePosition.accepted,
+    resume,
     skipAd: stream.skipAd,
     pause: () => engine()?.pause(),
     async close() {
