@@ -27,6 +27,31 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+const CHOOSE_CHILD = {
+  async tv(tv: AndroidApplication) {
+    await tv.focus("tv.TvProfiles.profile.2");
+    await tv.press("select");
+  },
+  phone: (phone: AndroidApplication) => phone.tap("whos-profile-prf_noor"),
+};
+
+for (const device of ["tv", "phone"] as const) {
+  test(`what a link was to play on a ${device} doesn't wait for the next viewer once Back has left the application`, async ({
+    start,
+    service,
+  }) => {
+    await service.change({ config: { switches: { "watch.guest": false } } });
+    await service.signIn(null);
+    const application = await start({ device, link: `pandovira://play/${ids.title("pearl-ledger")}` });
+    await application.expectShown(/^(tv-profiles|whos-watching)$/);
+    await application.press("back");
+    expect(application.device.asked.exits).toBe(1);
+    await application.leaveAndReturn();
+    await CHOOSE_CHILD[device](application);
+    await AT_HOME[device](application);
+  });
+}
+
 const CHOOSE_ARABIC = {
   async tv(tv: AndroidApplication) {
     await tv.expectGone("tv-player-chrome");
