@@ -11,7 +11,7 @@ interface TestBundle {
   artFolder: string;
   folder: string;
   env?: ContentRelease["env"];
-  /** The pictures are there already. */
+  /** False where the pictures are there already. */
   drawn?: boolean;
 }
 

@@ -1,7 +1,9 @@
 import { mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { createRequire } from "node:module";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
+import { type ContentRelease, validateRelease } from "vyx-common/models/content";
 import { writeTestBundle } from "./bundle.fixture";
 import { packContent } from "./pack";
 
@@ -33,6 +35,16 @@ test("the operator's folder may be a symbolic link, build after build", () => {
   symlinkSync(operators, link);
   const packLinked = () => packContent({ APP_ENV: "prod", CONTENT_BUNDLE: link }, join(work, "from-link"));
   expect(packLinked()).toBe(packLinked());
+});
+
+test("a device that reaches this machine by its address finds the sample's streams there", () => {
+  const sample = join(work, "sample");
+  writeTestBundle({ artFolder: join(work, "art"), folder: sample, drawn: false });
+  const entry = packContent({ APP_ENV: "local", SERVICE_HOST: "192.0.2.7" }, sample) ?? "";
+  const { release }: { release: ContentRelease } = createRequire(entry)(entry).bundle.release;
+  const streams = Object.values(release.titles).flatMap(({ stream }) => stream?.hls ?? []);
+  expect(new Set(streams.map((url) => new URL(url).host))).toEqual(new Set(["192.0.2.7:5190"]));
+  expect(validateRelease(release).errors).toEqual([]);
 });
 
 test("content for another environment is refused", () => {

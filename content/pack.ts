@@ -7,6 +7,7 @@ import { list, map, number, readValue, record, text, type ValueOf } from "vyx-co
 import type { BuildSettings } from "../scripts/build-settings.cjs";
 import { TARGET } from "./bundle";
 import { sha256 } from "./ids";
+import { withStreamsAt } from "./streams";
 
 const ROOT = fileURLToPath(new URL("..", import.meta.url));
 const RELEASE_MODULE = "release";
@@ -102,7 +103,8 @@ function writeModules(folder: string, { manifest, releaseText }: ReturnType<type
     return path;
   }
   // Devices have the release compiled into their script; a browser reads it four times faster as a text.
-  write(`${RELEASE_MODULE}.js`, `module.exports = require("./${TARGET}/${manifest.release.file}");\n`);
+  write(`${RELEASE_MODULE}.json`, releaseText);
+  write(`${RELEASE_MODULE}.js`, `module.exports = require("./${RELEASE_MODULE}.json");\n`);
   write(`${RELEASE_MODULE}.web.js`, `module.exports = JSON.parse(${JSON.stringify(releaseText)});\n`);
   return write("index.js", entryModule(manifest));
 }
@@ -112,12 +114,13 @@ function writeModules(folder: string, { manifest, releaseText }: ReturnType<type
  * generator wrote. Returns the module to bundle; nothing where a build carries no content.
  */
 export function packContent(
-  { APP_ENV = "", CONTENT_BUNDLE }: BuildSettings,
+  { APP_ENV = "", CONTENT_BUNDLE, SERVICE_HOST = "localhost" }: BuildSettings,
   packed = join(ROOT, ".run/content-bundle"),
 ): string | undefined {
   if (APP_ENV === "local") {
     const label = "The sample content, which npx tsx content/build.ts writes,";
-    return writeModules(packed, readContent(join(packed, TARGET), APP_ENV, label));
+    const { manifest, releaseText } = readContent(join(packed, TARGET), APP_ENV, label);
+    return writeModules(packed, { manifest, releaseText: withStreamsAt(SERVICE_HOST, releaseText) });
   }
   if (!CONTENT_BUNDLE) return undefined;
   const source = resolve(ROOT, CONTENT_BUNDLE);

@@ -56,3 +56,7 @@ export const STREAMS = { ...films, ...episodes, ...shorts, ...channels };
 export type StreamId = keyof typeof STREAMS;
 
 export const streamUrl = (id: StreamId) => `${MEDIA_ORIGIN}/media/${id}/main.m3u8`;
+
+/** A release with its streams on another host. Its pictures stay, for it may name them by https or "localhost" only. */
+export const withStreamsAt = (hostname: string, release: string) =>
+  release.replace(/localhost(?=[^"]*\.m3u8")/g, hostname);

@@ -1,5 +1,7 @@
 import { describe, expect, it } from "vitest";
+import { validateRelease } from "vyx-common/models/content";
 import type { SyncChange } from "vyx-common/models/local-first";
+import { reachedMedia } from "../http/reached-media";
 import { testService } from "../testing/test-service";
 
 const service = testService();
@@ -114,11 +116,19 @@ it("My list is sorted as requested, with its total", async () => {
 it("a client that reaches this machine by its address finds pictures and streams there", async () => {
   const { apiUrl, mediaUrl } = service.urls();
   const byAddress = (url: string) => url.replace("localhost", "127.0.0.1");
-  const read = async (path: string) => (await fetch(`${byAddress(apiUrl)}/v1/${path}`)).text();
-  for (const text of [await read("content/current.json"), await read("titles/ttl_kite")]) {
-    expect(text).toContain(`"${byAddress(mediaUrl)}/`);
-    expect(text).not.toContain("localhost");
-  }
+  const title = await (await fetch(`${byAddress(apiUrl)}/v1/titles/ttl_kite`)).text();
+  expect(title).toContain(`"${byAddress(mediaUrl)}/`);
+  expect(title).not.toContain("localhost");
+});
+
+it("a device that reaches this machine by its address gets a release that it can use, with streams there", async () => {
+  const { apiUrl, mediaUrl } = service.urls();
+  const raw = await (await fetch(`${apiUrl}/v1/content/current.json`)).text();
+  const device = { headers: { host: "192.0.2.7:3190" } };
+  const reached = reachedMedia({ status: 200, raw }, device, new URL(mediaUrl).host);
+  const release = JSON.parse(String(reached.raw));
+  expect(validateRelease(release).errors).toEqual([]);
+  expect(release.titles.ttl_kite.stream.hls).toMatch(/^http:\/\/192\.0\.2\.7:\d+\/media\/film\/main\.m3u8$/);
 });
 
 it("the content host serves the release with its tag and the media server's address", async () => {

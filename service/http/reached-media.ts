@@ -1,3 +1,4 @@
+import { withStreamsAt } from "../../content/streams";
 import type { Answer } from "./answer";
 import type { Call } from "./router";
 
@@ -5,11 +6,12 @@ import type { Call } from "./router";
 export function reachedMedia(answer: Answer, { headers }: Pick<Call, "headers">, mediaHost: string): Answer {
   const { hostname } = new URL(`http://${headers.host ?? "localhost"}`);
   if (hostname === "localhost") return answer;
-  const named = (text: string) => text.replaceAll(mediaHost, mediaHost.replace("localhost", hostname));
   const { json, raw } = answer;
+  const reached = mediaHost.replace("localhost", hostname);
   return {
     ...answer,
-    ...(json !== undefined && { json: JSON.parse(named(JSON.stringify(json))) }),
-    ...(typeof raw === "string" && { raw: named(raw) }),
+    ...(json !== undefined && { json: JSON.parse(JSON.stringify(json).replaceAll(mediaHost, reached)) }),
+    // Only the content release is text already.
+    ...(typeof raw === "string" && { raw: withStreamsAt(hostname, raw) }),
   };
 }
