@@ -4,6 +4,8 @@ import { isAbortError } from "../models/service";
 import { useApi } from "./api-provider";
 import { type PolicyLoad, policyFailed, policyRead, policyState } from "./policy-load";
 
+export type KidsPolicyState = ReturnType<typeof useKidsPolicy>;
+
 /** A profile's kids policy. Without a profile there is none, and nothing is requested. */
 export function useKidsPolicy(profileId?: string | null) {
   const client = useApi();

@@ -1,3 +1,4 @@
+import { ATTEMPT_TIMEOUT_MS } from "vyx-common/models/service";
 import { getStatus, serviceContact, setNetworkReporter } from "../../api/client";
 import { watchConnectivity } from "../../platform/network/connectivity";
 import { timers } from "../../platform/timers";
@@ -24,7 +25,8 @@ export const {
   availabilityTransition,
 } = createOnlineReporting({
   timers,
-  getStatus: () => getStatus(),
+  // As long as any other request has: a late response doesn't mean that the service is gone.
+  getStatus: () => getStatus(undefined, ATTEMPT_TIMEOUT_MS),
   contact: serviceContact,
   setNetworkReporter,
   watchConnectivity,

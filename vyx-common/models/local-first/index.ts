@@ -21,7 +21,7 @@ export {
   type QueueRules,
 } from "./outbox";
 export { reapply } from "./service-state";
-export { loadOutbox, modelStorageKey, outboxStorageKey, saveOutbox } from "./stored-owners";
+export { loadModel, loadOutbox, modelStorageKey, outboxStorageKey, saveOutbox } from "./stored-owners";
 export { SYNC_BATCH_CEILING } from "./sync-pass";
 export {
   chunkKeys,

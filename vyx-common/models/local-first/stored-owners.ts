@@ -50,6 +50,9 @@ function modelIn(record: JsonRecord): LocalModel {
   } as LocalModel;
 }
 
+export const loadModel = async (storage: StoragePort, owner: string): Promise<LocalModel> =>
+  modelIn(recordIn(await storage.get(modelStorageKey(owner)).catch(() => null)));
+
 export const loadOutbox = async (storage: StoragePort, owner: string): Promise<Outbox> =>
   outboxIn(recordIn(await storage.get(outboxStorageKey(owner)).catch(() => null)));
 

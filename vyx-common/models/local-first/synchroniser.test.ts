@@ -2,7 +2,7 @@ import { expect, it, vi } from "vitest";
 import { createAvailability } from "../availability";
 import { ApiError, PROFILE_CHANGED } from "../service";
 import { at, cardOf, setUpStore } from "./store.fixture";
-import { loadOutbox } from "./stored-owners";
+import { loadModel, loadOutbox } from "./stored-owners";
 import type { SyncService } from "./sync-service.fixture";
 
 /** Lets a request wait at the given moment, until `go` is called. */
@@ -145,6 +145,7 @@ it.each(["asked", "answered"])(
     expect(service.requests).toEqual(["send p1", "state p2"]);
     const { items } = await loadOutbox(storage, "p1");
     expect(items).toMatchObject([{ key: "key 1", state: "queued" }]);
+    expect((await loadModel(storage, "p1")).myList).toMatchObject({ a: { in: true } });
     await own("p1");
     expect([service.shown("p1"), service.shown("p2")]).toEqual([["myList a"], []]);
     expect(store.outbox()).toEqual([]);

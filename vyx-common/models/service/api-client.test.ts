@@ -92,7 +92,7 @@ describe("repeats", () => {
     },
   );
 
-  it("gives each attempt 15 s, and requests the status once", async () => {
+  it("gives each attempt 15 s, and requests the status once, for 2 s", async () => {
     vi.useFakeTimers();
     try {
       const { api, requests, outcomes } = client("silence");
@@ -104,7 +104,7 @@ describe("repeats", () => {
       expect(await title).toMatchObject({ status: 0, code: "NETWORK" });
 
       const status = failure(api.getStatus());
-      await vi.advanceTimersByTimeAsync(15_000);
+      await vi.advanceTimersByTimeAsync(2000);
       expect(await status).toMatchObject({ status: 0, code: "NETWORK" });
       expect(requests).toHaveLength(4);
       expect(vi.getTimerCount()).toBe(0);

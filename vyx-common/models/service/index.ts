@@ -5,7 +5,7 @@ export * from "./error-text";
 export * from "./http";
 export * from "./matches";
 export * from "./me";
-export type { Fields } from "./operations";
+export { type Fields, STATUS_TIMEOUT_MS } from "./operations";
 export {
   type ConsentQuery,
   consentQueryString,
@@ -21,4 +21,9 @@ export { responsiveTimeout } from "./responsive-timeout";
 export { DEFAULT_RETRY, parseRetryAfter, type RetryPolicy } from "./retry-policy";
 export { createServiceClock } from "./service-clock";
 export { createServiceContact, REFRESH_PATH, type ServiceContact, SILENCE_MS } from "./service-contact";
-export type { ApiClientOptions, CallTimeout, ServiceRequest } from "./service-request";
+export {
+  type ApiClientOptions,
+  ATTEMPT_TIMEOUT_MS,
+  type CallTimeout,
+  type ServiceRequest,
+} from "./service-request";

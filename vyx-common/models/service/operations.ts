@@ -39,6 +39,8 @@ import {
 } from "./responses";
 import type { CallTimeout, ServiceRequest } from "./service-request";
 
+export const STATUS_TIMEOUT_MS = 2000;
+
 /** Fields to send as they are. */
 export type Fields = Readonly<Record<string, unknown>>;
 
@@ -103,7 +105,7 @@ export function serviceOperations(api: ServiceRequest) {
 
   return {
     getConfig: (signal?: AbortSignal) => read(configRule, "/config", { signal }),
-    getStatus: (signal?: AbortSignal, timeoutMs?: number) =>
+    getStatus: (signal?: AbortSignal, timeoutMs = STATUS_TIMEOUT_MS) =>
       read(statusAnswerRule, "/status", { signal }, { timeoutMs, retry: false }),
     getMe: (signal?: AbortSignal) => read(meRule, "/me", { signal }),
     getScreen: (key: string, query: ScreenQuery, signal?: AbortSignal) =>

@@ -4,7 +4,7 @@ import type { HttpFetch, HttpInit, HttpResponse } from "./http";
 import { responsiveTimeout } from "./responsive-timeout";
 import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
 
-const ATTEMPT_TIMEOUT_MS = 15_000;
+export const ATTEMPT_TIMEOUT_MS = 15_000;
 
 export interface ApiClientOptions {
   /** Without the version. Empty or missing makes every call fail at once. */
