@@ -224,14 +224,25 @@ export const buildAndroidDevelopment = () =>
     return exportFor("android", output, ["--dev", "--no-bytecode", "--no-minify"]);
   });
 
-/** Keeps what Gradle has built before. */
-export const writeGradleProject = (env) =>
-  must(
+/** Keeps what Gradle has built before, unless the project would now be written otherwise. */
+export async function writeGradleProject(env) {
+  const output = join(ROOT, "android");
+  await unlessFresh(
+    {
+      name: "gradle-project",
+      inputs: ["scripts/prebuild", "package-lock.json"],
+      output,
+      title: "Writing the Gradle project …",
+    },
+    () => rmSync(output, { recursive: true, force: true }),
+  );
+  await must(
     "Writing the Gradle project",
     "npx",
     ["expo", "prebuild", "--platform", "android", "--no-install", "--no-clean"],
     { env },
   );
+}
 
 function onPath(...names) {
   for (const name of names) {
