@@ -25,9 +25,12 @@ export async function expectPlaying(app: Application) {
 }
 
 export const seekToLastSecond = ({ page }: Application) =>
-  page.locator("video").evaluate((video: HTMLVideoElement) => {
-    video.currentTime = video.duration - 1;
-  });
+  expect(() =>
+    page.locator("video").evaluate((video: HTMLVideoElement) => {
+      // Throws until the duration is known.
+      video.currentTime = video.duration - 1;
+    }),
+  ).toPass();
 
 /** The last second plays, and a little time passes. */
 export async function playToEnd(app: Application) {
