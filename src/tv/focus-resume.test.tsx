@@ -10,12 +10,12 @@ import { noteRemoteKey } from "./remote";
 
 let startMs = 0;
 let asked: string[] = [];
-const ask = (control: string) => void asked.push(`${control} ${Date.now() - startMs}`);
+const ask = (control: string) => void asked.push(`${control} ${performance.now() - startMs}`);
 
 beforeEach(() => {
   setDevice("tv");
   vi.useFakeTimers();
-  startMs = Date.now();
+  startMs = performance.now();
   asked = [];
 });
 afterEach(() => {
@@ -41,6 +41,8 @@ test.each([
   ["until the viewer moves on", 250, "other", ["card 0", "card 80"]],
 ] as const)("the control of before is asked %s", (_, notedAtMs, control, expected) => {
   const focusResume = comeBack();
+  // Devices set their clock when they wake up.
+  vi.setSystemTime(Date.now() + 3_600_000);
   if (notedAtMs) setTimeout(() => focusResume.note(control), notedAtMs);
   vi.advanceTimersByTime(2000);
   expect(asked).toEqual(expected);
@@ -60,13 +62,13 @@ test("a control that went away is not asked", () => {
 test("focus is followed when the device has set its clock back", () => {
   const focusResume = comeBack();
   vi.advanceTimersByTime(1000);
-  vi.setSystemTime(startMs - 3_600_000);
+  vi.setSystemTime(0);
   focusResume.note("other");
   focusResume.onAppState("background");
   asked = [];
   focusResume.onAppState("active");
   vi.advanceTimersByTime(0);
-  expect(asked).toEqual([expect.stringContaining("other")]);
+  expect(asked).toEqual(["other 1000"]);
 });
 
 function Control({ name }: { name: string }) {

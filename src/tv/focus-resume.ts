@@ -1,4 +1,4 @@
-import { timers } from "../platform/timers";
+import { steadyTimers } from "../platform/timers";
 import { requestFocus } from "./focus-request";
 import type { FocusView } from "./focus-target";
 
@@ -31,22 +31,16 @@ export function createResume<Control>({ focus }: { focus(control: Control): unkn
 
   function restore(control: Control) {
     const own = turnTo(control);
-    const at = (ms: number, act: () => unknown) => timers.after(ms, () => generation === own && act());
+    const at = (ms: number, act: () => unknown) => steadyTimers.after(ms, () => generation === own && act());
     for (const ms of ATTEMPTS_MS) at(ms, () => focus(control));
     at(GIVE_UP_MS, () => turnTo(null));
-  }
-
-  // A device may set its clock back when it wakes up.
-  function isJustBack(): boolean {
-    const sinceMs = timers.now() - returnedAt;
-    return sinceMs >= 0 && sinceMs < GRACE_MS;
   }
 
   return {
     note(control) {
       if (isAway) return;
       if (restoring === null || control !== restoring) {
-        if (isJustBack()) return;
+        if (steadyTimers.now() - returnedAt < GRACE_MS) return;
         noted = control;
       }
       turnTo(null);
@@ -64,7 +58,7 @@ export function createResume<Control>({ focus }: { focus(control: Control): unkn
       }
       if (!isAway) return;
       isAway = false;
-      returnedAt = timers.now();
+      returnedAt = steadyTimers.now();
       const control = saved;
       saved = null;
       if (control !== null) restore(control);

@@ -1,5 +1,5 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
-import { timers } from "../../../platform/timers";
+import { steadyTimers } from "../../../platform/timers";
 import { FOCUS_RETRY_MS, requestFocus } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 
@@ -32,7 +32,10 @@ export interface FocusKeeper<Key extends string> {
   along(from: Key, to: Key): void;
 }
 
-export function createFocusKeeper<Key extends string>(initial: Key, now = timers.now): FocusKeeper<Key> {
+export function createFocusKeeper<Key extends string>(
+  initial: Key,
+  now = steadyTimers.now,
+): FocusKeeper<Key> {
   const controls = new Map<Key, FocusView | null>();
   const setters = new Map<Key, SetControl>();
   let remembered = initial;
@@ -60,14 +63,10 @@ export function createFocusKeeper<Key extends string>(initial: Key, now = timers
 
   function retry(scheduleMs: readonly number[]) {
     stopRetries();
-    retries = scheduleMs.map((ms) => timers.after(ms, reclaim));
+    retries = scheduleMs.map((ms) => steadyTimers.after(ms, reclaim));
   }
 
-  function engineHasJustMoved() {
-    const sinceMs = now() - takenAt;
-    // The device's clock may be set back meanwhile.
-    return sinceMs >= 0 && sinceMs <= ENGINE_MOVE_MS;
-  }
+  const engineHasJustMoved = () => now() - takenAt <= ENGINE_MOVE_MS;
 
   return {
     ref(key) {
@@ -105,7 +104,7 @@ export function createFocusKeeper<Key extends string>(initial: Key, now = timers
     pressedFrom: () => (holder && takerBefore && engineHasJustMoved() ? takerBefore : holder),
     along(from, to) {
       cancelMove?.();
-      cancelMove = timers.after(ROW_MOVE_MS, () => {
+      cancelMove = steadyTimers.after(ROW_MOVE_MS, () => {
         if (holder === from) request(to);
       });
     },
