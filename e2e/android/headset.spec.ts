@@ -76,6 +76,24 @@ for (const device of ["tv", "phone"] as const) {
     app.expectWarning("player.native.error");
   });
 
+  test(`a headset resumes a film whose stream broke in the pause with a session, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const app = await start({ device, link: FILM });
+    const player = await pausedAfterMinute(app);
+    player.cutOff();
+    player.seekBy(15);
+    await app.wait(2000);
+    await service.forgetRequests();
+    player.resume();
+    await app.wait(10 * MINUTE_MS);
+    expect(isPlaying(app)).toBe(true);
+    expect(Number((await sentSec(service)).at(-1))).toBeGreaterThan(300);
+    app.expectWarning("player.native.error");
+  });
+
   test(`a film that a headset resumes in the background waits for its viewer, on a ${device}`, async ({
     start,
     service,

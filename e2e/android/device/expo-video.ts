@@ -36,7 +36,7 @@ export interface VideoPlayer {
   stall(): void;
   /** What has yet to be loaded can't be. */
   cutOff(): void;
-  /** The media session's Play. */
+  /** The media session's Play, which also tries a stream again that has failed. */
   resume(): void;
   /** The media session's Stop: only that Play, or another load, prepares the player again. */
   stop(): void;
@@ -261,10 +261,12 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.state.isCutOff = true;
     }
     resume() {
-      if (this.state.isStopped) {
-        this.state.isStopped = false;
+      if (this.state.isStopped || this.state.status === "error") {
+        Object.assign(this.state, { isStopped: false, isCutOff: false });
         this.buffer(SEEK_MS);
       }
+      // At the end, it begins again.
+      if (this.state.durationSec > 0 && this.state.positionSec >= this.state.durationSec) this.seekTo(0);
       // The application may have a play function of its own.
       Player.prototype.play.call(this);
     }

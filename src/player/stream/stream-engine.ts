@@ -78,7 +78,8 @@ export function createStreamEngine(options: StreamEngineOptions) {
           options.onPlayingChange(isPlaying);
         }),
         onInterrupted: whileOn(options.onInterrupted),
-        onResumed: whileOn(options.onResumed),
+        // Android also tries a stream again that had failed: what then plays needs a session like any other.
+        onResumed: options.onResumed,
         onEnded: whileOn(options.onEnded),
         onTracks: whileOn(options.onTracks),
         onError: whileOn(options.onError),
