@@ -6,6 +6,7 @@ import {
   oneOf,
   orElse,
   orNull,
+  readValue,
   record,
   text,
   type ValueOf,
@@ -35,16 +36,29 @@ export interface Profile extends ValueOf<typeof profileRule> {}
 const plan = record({ name: text, quality: text, maxStreams: number });
 export interface Plan extends ValueOf<typeof plan> {}
 
-/** The account as the service sees it. */
-export const meRule = whole(
-  record(
-    { signedIn: flag },
-    {
-      profiles: orElse(list(harmless(profileRule)), []),
-      /** Who watches decides what they may see: the account is of no use while that can't be read. */
-      activeProfile: orNull(profileRule),
-      plan: harmless(plan),
-    },
-  ),
+const account = record(
+  { signedIn: flag },
+  {
+    profiles: orElse(list(harmless(profileRule)), []),
+    /** Who watches decides what they may see: the account is of no use while that can't be read. */
+    activeProfile: orNull(profileRule),
+    plan: harmless(plan),
+  },
 );
-export interface Me extends ValueOf<typeof meRule> {}
+
+/** The account as the service sees it. */
+export interface Me extends ValueOf<typeof account> {}
+
+export const meRule = whole<Me>({
+  read(value, visit) {
+    const me = account.read(value, visit);
+    const active = me?.activeProfile;
+    if (!active || me.profiles.some(({ id }) => id === active.id)) return me;
+    const { profiles } = value as { profiles?: unknown };
+    const sent = Array.isArray(profiles) ? profiles : [undefined];
+    const gap = sent.findIndex((profile) => readValue(profileRule, profile) === undefined);
+    if (gap < 0) return me;
+    // It may be theirs. Without it a child would count as nobody, and see more than they may.
+    return { ...me, profiles: [...me.profiles.slice(0, gap), active, ...me.profiles.slice(gap)] };
+  },
+});

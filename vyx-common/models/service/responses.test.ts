@@ -17,7 +17,7 @@ import { cardFor, historyMeta } from "../my-stuff";
 import { channelInfo, titleInfo } from "../playback";
 import { ageBandKey, initialOf, kidsMinutesLeft } from "../profiles";
 import { buildSearchView, recentRows, suggestionRows, trendingRows } from "../search";
-import { authStage, launchState } from "../session";
+import { activeProfileOf, authStage, launchState } from "../session";
 import { buildTitleView, episodeRow } from "../title";
 import { serviceOperations } from "./operations";
 import type { Reminder } from "./responses";
@@ -340,6 +340,15 @@ it.each(Object.entries(SMALLEST) as [ReadOperation, object][])(
     );
     expect(read).toMatchObject(smallest);
     expect(() => show(read)).not.toThrow();
+  },
+);
+
+it.each([undefined, null, [null], [{ ...ACCOUNT.activeProfile, hasPin: "yes" }]])(
+  "a child stays in their profile when the list of profiles is %j",
+  async (profiles) => {
+    const activeProfile = { ...ACCOUNT.activeProfile, kind: "kids" };
+    const me = await serviceOperations(async () => ({ signedIn: true, profiles, activeProfile })).getMe();
+    expect(activeProfileOf(me)).toMatchObject(activeProfile);
   },
 );
 
