@@ -1,4 +1,4 @@
-import { flag, list, moment, number, oneOf, record, text, type ValueOf } from "../values";
+import { flag, list, moment, number, oneOf, orElse, record, text, type ValueOf } from "../values";
 import { type MarkKind, type Position, positionFields } from "./local-model";
 import type { OutboxItem } from "./outbox";
 
@@ -31,16 +31,27 @@ export const syncResultRule = record(
 );
 export interface SyncResult extends ValueOf<typeof syncResultRule> {}
 
-/** Server state of one target. One that is off, or has no progress, has no entry. */
+const LONG_AGO = new Date(0).toISOString();
+
+/**
+ * Server state of one target. One that is off, or has no progress, has no entry: whatever else can't be read of an
+ * entry, the target is on.
+ */
 const syncStateEntry = record(
   {
     /** A kind of mark, "progress", or a newer one. */
     kind: text,
     itemId: text,
-    version: number,
-    at: moment,
   },
-  { positionSec: number, durationSec: number, titleId: text, creditsStartSec: number, finished: flag },
+  {
+    version: orElse(number, 0),
+    at: orElse(moment, LONG_AGO),
+    positionSec: number,
+    durationSec: number,
+    titleId: text,
+    creditsStartSec: number,
+    finished: flag,
+  },
 );
 export interface SyncStateEntry extends ValueOf<typeof syncStateEntry> {}
 

@@ -352,6 +352,13 @@ it.each([undefined, null, [null], [{ ...ACCOUNT.activeProfile, hasPin: "yes" }]]
   },
 );
 
+it("a mark or a place is there as long as the service names it", async () => {
+  const items = ["myList", "progress"].map((kind) => ({ kind, itemId: "ttl_1", version: "3", at: "" }));
+  const state = await serviceOperations(async () => ({ items })).getSyncState();
+  const { model } = takeState(nothing, state.items);
+  expect([model.myList, model.progress].map(Object.keys)).toEqual([["ttl_1"], ["ttl_1"]]);
+});
+
 it.each(["startPlayback", "startLivePlayback"] as const)(
   "%s: the session of a response that can't be used ends",
   async (start) => {
