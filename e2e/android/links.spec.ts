@@ -115,3 +115,26 @@ test("no link offers a child a passkey for the account", async ({ start, service
   await phone.follow(link);
   expect(phone.isShown("passkey-screen")).toBe(false);
 });
+
+test("no second link shows what lies behind a profile's PIN", async ({ start, service }) => {
+  await service.signIn(null);
+  const phone = await start({
+    device: "phone",
+    link: "pandovira://account/profiles/edit?profileId=prf_omar",
+  });
+  await phone.expectShown("profile-pin");
+  for (const [other, name] of [
+    ["", ""],
+    ["?profileId=prf_layla", "Layla"],
+  ]) {
+    await phone.follow(`pandovira://account/profiles/edit${other}`);
+    expect((await phone.view("edit-name")).props.text).toBe(name);
+  }
+  for (const [id, name] of [
+    ["prf_omar", "Omar"],
+    ["prf_layla", "Layla"],
+  ]) {
+    await phone.follow(`pandovira://profiles/${id}/pin`);
+    expect(phone.textOf(await phone.view("profile-pin"))).toContain(name);
+  }
+});

@@ -251,10 +251,8 @@ function PolicyWait({ policy }: Pick<ProfileEditor, "policy">) {
   );
 }
 
-/** Adds a profile, or changes the one that its route names. */
-export function ProfileEdit() {
+function ProfileEditOf({ profileId }: { profileId?: string }) {
   const { t } = useI18n();
-  const { profileId } = (useRoute().params ?? {}) as { profileId?: string };
   const { activeProfile, profiles } = useSessionState();
   const { kidsProfiles } = useToggles();
   const leave = useLeave();
@@ -301,4 +299,11 @@ export function ProfileEdit() {
     </>,
     error ?? (problems.length > 0 ? t("profile.fix") : undefined),
   );
+}
+
+/** Adds a profile, or changes the one that its route names. */
+export function ProfileEdit() {
+  const { profileId } = (useRoute().params ?? {}) as { profileId?: string };
+  // A link changes the route's profile in place. What was loaded of the last one may lie behind its PIN.
+  return <ProfileEditOf key={profileId} profileId={profileId} />;
 }

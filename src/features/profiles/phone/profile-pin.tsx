@@ -125,7 +125,9 @@ export function ProfilePin() {
       </AuthScreen>
     );
   }
-  return <PinForm profile={profile} onCancel={leave} onOpened={() => endSignIn(navigation)} />;
+  return (
+    <PinForm key={profileId} profile={profile} onCancel={leave} onOpened={() => endSignIn(navigation)} />
+  );
 }
 
 const styles = StyleSheet.create({
