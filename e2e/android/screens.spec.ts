@@ -223,3 +223,22 @@ for (const [device, resizeMethod, picture] of [
     expect((await application.view(picture)).props.resizeMethod).toBe(resizeMethod);
   });
 }
+
+for (const [home, delayMs, isVeiled] of [
+  ["at hand", 0, false],
+  ["late", 6000, true],
+] as const) {
+  test(`a home that is ${home} ${isVeiled ? "uncovers" : "just shows"} its picture`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const tv = await start({
+      device: "tv",
+      build: { modernHome: false },
+      prepare: ({ device }) => void device.network.delays.set("/v1/screens/home", delayMs),
+    });
+    const picture = await tv.view("tv-home-hero-art");
+    expect(tv.device.viewsUnder(picture).length > 8 * 4).toBe(isVeiled);
+  });
+}

@@ -1,11 +1,14 @@
 import { LinearGradient } from "expo-linear-gradient";
+import { useState } from "react";
 import { Image, StyleSheet, View } from "react-native";
 import { clamp } from "vyx-common/models/values";
 import { useArtImage } from "../../../app/content/artwork";
+import { isLaunchDone } from "../../../app/startup";
 import { sideNavLayout } from "../../../nav/side-nav-layout";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { ArtPicture } from "../../../ui/cards/art-picture";
 import { ART_FILL } from "../../../ui/cards/card-art";
+import { Veil } from "../../../ui/cards/veil";
 import { ArtSkeleton } from "../../../ui/status/skeleton";
 import { withAlpha } from "../../../ui/theme/colour";
 import { useTheme } from "../../../ui/theme/theme";
@@ -51,6 +54,12 @@ function GroundFade({ stops, from, share = 1 }: Fade) {
   );
 }
 
+/** Left out under the launch screen: nobody would see it, and it would slow the start down. */
+function Reveal() {
+  const [isSeen] = useState(isLaunchDone);
+  return isSeen && <Veil cols={8} rows={4} />;
+}
+
 /** The classic hero's picture, in the top corner at the end of the line. */
 export function TvHeroArt({ url, size }: { url: string | undefined; size: Size }) {
   const art = useArtImage(url);
@@ -62,6 +71,7 @@ export function TvHeroArt({ url, size }: { url: string | undefined; size: Size }
       ) : (
         <ArtPicture art={art} testID="tv-home-hero-image" />
       )}
+      <Reveal />
       <GroundFade
         from="start"
         stops={[
