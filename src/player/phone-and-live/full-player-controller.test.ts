@@ -352,7 +352,10 @@ it("plays an episode again from its beginning once it is over", async () => {
   expect(onPause).not.toHaveBeenCalled();
 });
 
-it("pauses for good while it asks whether somebody still watches, and goes on when they say so", async () => {
+it.each([
+  { how: "say so", goOn: (player: FullPlayerController) => player.continueWatching() },
+  { how: "press Play on a headset", goOn: (player: FullPlayerController) => player.resume() },
+])("pauses while it asks whether somebody still watches, and goes on when they $how", async ({ goOn }) => {
   const markers = { creditsStart: 3500 };
   const { player, runTo, timers, state } = await play(film({ next, markers }), { chain: 3 });
   runTo(3501);
@@ -363,7 +366,7 @@ it("pauses for good while it asks whether somebody still watches, and goes on wh
   ]);
   timers.advance(60_000);
   expect([state.playing, heard.onFailure.mock.calls.length]).toEqual([false, 0]);
-  player.continueWatching();
+  goOn(player);
   expect([player.next()?.state().card.phase, state.playing]).toEqual(["counting", true]);
 });
 

@@ -101,6 +101,8 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     if (view.isDeviceAdOn && !last.isDeviceAdOn) chrome.interrupt();
     chrome.follow(view.isPlaying);
     next?.follow(view);
+    // Whoever presses Play on a headset is still there.
+    if (last.isPaused && !view.isPaused) next?.continueWatching();
     changed();
   });
 
