@@ -57,7 +57,7 @@ export interface HeldSession {
 export const holdsTokens = ({ accessToken, refreshToken }: Held): boolean =>
   accessToken !== undefined || refreshToken !== undefined;
 
-const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
+export const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
 
 const lifetimeMs = (seconds: unknown) =>
   (typeof seconds === "number" && seconds > 0 ? seconds : DEFAULT_LIFETIME_SEC) * 1000;

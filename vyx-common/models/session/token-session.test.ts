@@ -255,6 +255,8 @@ describe("a sign-in service in trouble", () => {
 
   it.each<{ trouble: string; answer: ScriptedAnswer; first: number; later: number }>([
     { trouble: "503", answer: { status: 503 }, first: 11, later: 6 },
+    { trouble: "no token", answer: { json: {} }, first: 11, later: 6 },
+    { trouble: "a token of no use", answer: { json: { session: { accessToken: 7 } } }, first: 11, later: 6 },
     { trouble: "429, 20 s", answer: { status: 429, headers: { "retry-after": "20" } }, first: 3, later: 3 },
     {
       trouble: "503, a date in the next century",

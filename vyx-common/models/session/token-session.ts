@@ -10,7 +10,7 @@ import {
   REFRESH_PATH,
 } from "../service";
 import { isRecord } from "../values";
-import { createHeldSession, type Held, holdsTokens } from "./held-session";
+import { createHeldSession, type Held, holdsTokens, isText } from "./held-session";
 import { createRenewalPause } from "./renewal-pause";
 import { changeOf, endsSession } from "./session-change";
 
@@ -128,17 +128,18 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
         credentials: "omit",
         signal: deadline.signal,
       });
-      const isRefused = response.status === 401;
-      if (!isRefused && !response.ok) {
+      const failed = (): Renewal => {
         pause.failed(parseRetryAfter(response.headers.get("retry-after"), options.now()));
         return "unavailable";
-      }
+      };
+      const isRefused = response.status === 401;
+      if (!isRefused && !response.ok) return failed();
       const change = isRefused ? { ended: true } : await unlessAborted(changeOf(response), deadline.signal);
       if (current().epoch !== epoch) return "refused";
       if (change && endsSession(change)) {
         return (await session.refuse(refreshToken)) ? await requestRenewal() : "refused";
       }
-      if (!change?.accessToken) return "unavailable";
+      if (!isText(change?.accessToken)) return failed();
       session.apply(change, false);
       pause.end();
       options.onRenewal?.(true);
