@@ -20,7 +20,7 @@ export interface PlayerModelOptions
   initialMuted?: boolean;
   trackPrefs?: TrackPrefs;
   profileId?: string | null;
-  /** Without it, nothing is played where the device should request ads. */
+  /** Without it, no ads are played where the device should request them. */
   csai?(ads: { personalised: boolean }): CsaiConfig | undefined;
   prerollCap?: PrerollCap;
   onChange?(snapshot: PlaybackSnapshot): void;
