@@ -125,6 +125,9 @@ function check(settings) {
   return { ...settings, ...addresses, ...Object.fromEntries(hosts) };
 }
 
+/** In an environment, leaves out whatever the shell and .env files set. */
+exports.NO_SETTINGS = Object.fromEntries(NAMES.map((name) => [name, ""]));
+
 /** The settings that are given, without those of the local service. */
 exports.givenSettings = (variables = process.env) =>
   Object.fromEntries(NAMES.map((name) => [name, variables[name]?.trim()]).filter(([, value]) => value));

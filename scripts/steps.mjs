@@ -4,7 +4,7 @@ import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { delimiter, dirname, join, relative } from "node:path";
 import { fileURLToPath } from "node:url";
-import { givenSettings } from "./build-settings.cjs";
+import { givenSettings, NO_SETTINGS } from "./build-settings.cjs";
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 export const GENERATED = join(ROOT, ".run");
@@ -184,6 +184,7 @@ export const buildClient = () =>
 export function buildOperatorClient() {
   const address = "http://localhost:3190";
   const settings = {
+    ...NO_SETTINGS,
     APP_ENV: "prod",
     BFF_BASE_URL: address,
     CONTENT_BASE_URL: address,
