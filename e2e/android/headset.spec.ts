@@ -109,6 +109,20 @@ for (const device of ["tv", "phone"] as const) {
     expect(isPlaying(app)).toBe(true);
   });
 
+  test(`a film goes where a voice command sends it, on a ${device}`, async ({ start, service }) => {
+    await service.signIn();
+    const app = await start({ device, link: FILM });
+    const player = await app.player();
+    await app.until("it plays", () => player.state.isPlaying);
+    await app.wait(5000);
+    player.seekBy(600);
+    await app.wait(MINUTE_MS);
+    expect(player.state.positionSec).toBeGreaterThan(600);
+    await app.leaveAndReturn();
+    await app.wait(5000);
+    expect((await app.player()).state.positionSec).toBeGreaterThan(600);
+  });
+
   test(`a film follows an ad that a headset paused and resumed, on a ${device}`, async ({
     start,
     service,

@@ -3,13 +3,13 @@ import { createPositionGuard } from "./position-guard";
 
 const DURATION_SEC = 3000;
 
-function setUp() {
+function setUp({ isChannel = false } = {}) {
   let playerSec = 600;
   const seek = (sec: number) => {
     guard.sought(sec);
     playerSec = Math.min(sec, DURATION_SEC);
   };
-  const guard = createPositionGuard({ position: () => playerSec, seek });
+  const guard = createPositionGuard({ position: () => playerSec, seek, isChannel: () => isChannel });
   return {
     guard,
     seek,
@@ -43,4 +43,14 @@ it("follows the application's seeks, wherever they end, a headset's short ones, 
   guard.reset();
   move(0);
   expect(report()).toEqual([true, 0]);
+});
+
+it.each([
+  { what: "a film where a voice command has sent it", isChannel: false, playerSec: 1500 },
+  { what: "a channel where it was", isChannel: true, playerSec: 600 },
+])("leaves $what", ({ isChannel, playerSec }) => {
+  const { move, report } = setUp({ isChannel });
+  report();
+  move(1500);
+  expect(report()[1]).toBe(playerSec);
 });

@@ -1,17 +1,20 @@
 /** A headset's fast forward and rewind skip less, and are the viewer's wish. */
 const FAR_SEC = 20;
+/** The player reports so soon after it went to the start. */
+const START_SEC = 2;
 
 interface PositionGuardOptions {
   /** Where the player is now. A report may be older than the last seek. */
   position(): number;
   seek(sec: number): void;
+  isChannel(): boolean;
 }
 
 /**
  * Leads the player back from where the application didn't send it: the media session goes to the start on Previous, and to
- * what is on in a channel on Next.
+ * what is on in a channel on Next. Elsewhere in a film, a viewer has sent it by voice.
  */
-export function createPositionGuard({ position, seek }: PositionGuardOptions) {
+export function createPositionGuard({ position, seek, isChannel }: PositionGuardOptions) {
   let lastSec: number | undefined;
   let isSought = false;
 
@@ -30,7 +33,7 @@ export function createPositionGuard({ position, seek }: PositionGuardOptions) {
     reported(sec: number): boolean {
       if (isFar(sec)) {
         if (!isFar(position())) return false;
-        if (!isSought && lastSec !== undefined) {
+        if (!isSought && (isChannel() || sec < START_SEC) && lastSec !== undefined) {
           seek(lastSec);
           return false;
         }

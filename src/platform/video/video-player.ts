@@ -69,6 +69,7 @@ export function createVideoPlayer(): VideoPlayer {
     seek(sec) {
       own.currentTime = sec;
     },
+    isChannel: () => timeline !== undefined,
   });
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
