@@ -140,29 +140,33 @@ for (const device of ["tv", "phone"] as const) {
     expect(content?.state.isPlaying).toBe(true);
   });
 
-  test(`an ad that a headset paused goes on once the viewer wants it to, on a ${device}`, async ({
-    start,
-    service,
-  }) => {
-    await service.signIn();
-    await service.change({ ads: { mode: "csai" } });
-    const app = await start({ device, link: FILM });
-    const { players } = app.device;
-    await app.until("an ad plays", () => players[1]?.state.isPlaying === true);
-    const ads = players[1];
-    const presses =
-      device === "tv"
-        ? (["playPause", "select"] as const).map((key) => () => app.press(key))
-        : [() => app.tap("player-ad-resume")];
-    for (const press of presses) {
-      ads?.pause();
-      await app.wait(3000);
-      expect(ads?.state.isPlaying).toBe(false);
-      await press();
-      expect(ads?.state.isPlaying).toBe(true);
-    }
-    await app.expectGone("player-ad-resume");
-  });
+  for (const what of ["film", "match"] as const) {
+    test(`an ad before a ${what} that a headset paused goes on once the viewer wants it to, on a ${device}`, async ({
+      start,
+      service,
+    }) => {
+      await service.signIn();
+      await service.change({ ads: { mode: "csai" } });
+      const replay = { status: "full-time", titleId: ids.title("last-dhow") } as const;
+      const link = what === "film" ? FILM : `pandovira://watch/${await changeFirstMatch(service, replay)}`;
+      const app = await start({ device, link });
+      const { players } = app.device;
+      await app.until("an ad plays", () => players[1]?.state.isPlaying === true);
+      const ads = players[1];
+      const presses =
+        device === "tv"
+          ? (["playPause", "select"] as const).map((key) => () => app.press(key))
+          : [() => app.tap("player-ad-resume")];
+      for (const press of presses) {
+        ads?.pause();
+        await app.wait(3000);
+        expect(ads?.state.isPlaying).toBe(false);
+        await press();
+        expect(ads?.state.isPlaying).toBe(true);
+      }
+      await app.expectGone("player-ad-resume");
+    });
+  }
 
   test(`a match that a headset paused stays so until it is resumed, on a ${device}`, async ({
     start,

@@ -5,6 +5,7 @@ import { clockText } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { isTV } from "../../platform/device";
 import { focusLook } from "../../tv/focus-look";
+import { preferredFocus } from "../../tv/focus-request";
 import { FocusRing } from "../../tv/focus-ring";
 import { useNoted } from "../../tv/noted";
 import { tvScale } from "../../tv/tv-size";
@@ -103,6 +104,7 @@ function ResumeAd({ tv, onResume }: Required<Pick<AdOverlayProps, "tv" | "onResu
   });
   return (
     <Pressable
+      {...preferredFocus(!tv)}
       focusable={!tv}
       accessibilityRole="button"
       accessibilityLabel={t("player.play")}
