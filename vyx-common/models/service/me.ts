@@ -8,6 +8,7 @@ import {
   orNull,
   readValue,
   record,
+  report,
   text,
   type ValueOf,
   whole,
@@ -52,10 +53,16 @@ export interface Me extends ValueOf<typeof account> {}
 export const meRule = whole<Me>({
   read(value, visit) {
     const me = account.read(value, visit);
-    const active = me?.activeProfile;
-    if (!active || me.profiles.some(({ id }) => id === active.id)) return me;
+    if (!me) return undefined;
+    const { activeProfile: active } = me;
     const { profiles } = value as { profiles?: unknown };
     const sent = Array.isArray(profiles) ? profiles : [undefined];
+    if (!active) {
+      const isLost = me.profiles.length === 0 && sent.length > 0 && (profiles ?? null) !== null;
+      // Without any profile, the viewer would have to make a first one.
+      return isLost ? report(visit, "expected a profile that can be read", "profiles") : me;
+    }
+    if (me.profiles.some(({ id }) => id === active.id)) return me;
     const gap = sent.findIndex((profile) => readValue(profileRule, profile) === undefined);
     if (gap < 0) return me;
     // It may be theirs. Without it a child would count as nobody, and see more than they may.

@@ -352,6 +352,13 @@ it.each([undefined, null, [null], [{ ...ACCOUNT.activeProfile, hasPin: "yes" }]]
   },
 );
 
+it("an account of whose profiles none can be read isn't one that has yet to make its first", async () => {
+  const getMe = (profiles: unknown) => serviceOperations(async () => ({ signedIn: true, profiles })).getMe();
+  expect((await getMe([])).profiles).toEqual([]);
+  await expect(getMe([null])).rejects.toThrow();
+  await expect(getMe("none")).rejects.toThrow();
+});
+
 it("a mark or a place is there as long as the service names it", async () => {
   const items = ["myList", "progress"].map((kind) => ({ kind, itemId: "ttl_1", version: "3", at: "" }));
   const state = await serviceOperations(async () => ({ items })).getSyncState();
