@@ -17,7 +17,7 @@ function setUp({ isChannel = false } = {}) {
     move(sec: number) {
       playerSec = sec;
     },
-    report: (sec = playerSec) => [guard.reported(sec), playerSec],
+    report: (sec = playerSec, ownSec = sec) => [guard.reported(sec, ownSec), playerSec],
   };
 }
 
@@ -53,4 +53,11 @@ it.each([
   report();
   move(1500);
   expect(report()[1]).toBe(playerSec);
+});
+
+it("follows a channel whose dates have a gap, for its picture goes on", () => {
+  const { move, report } = setUp({ isChannel: true });
+  report(600, 90);
+  move(700);
+  expect(report(700, 84)).toEqual([true, 700]);
 });

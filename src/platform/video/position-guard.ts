@@ -16,9 +16,14 @@ interface PositionGuardOptions {
  */
 export function createPositionGuard({ position, seek, isChannel }: PositionGuardOptions) {
   let lastSec: number | undefined;
+  /** On the player's own count, unknown after a seek. */
+  let lastPlayerSec: number | undefined;
   let isSought = false;
 
   const isFar = (sec: number) => lastSec !== undefined && Math.abs(sec - lastSec) > FAR_SEC;
+  /** Where the dates of a channel have a gap, only they jump. */
+  const hasJumped = (playerSec: number) =>
+    lastPlayerSec === undefined || Math.abs(playerSec - lastPlayerSec) > FAR_SEC;
 
   return {
     /** Playback may begin anywhere now. */
@@ -27,11 +32,12 @@ export function createPositionGuard({ position, seek, isChannel }: PositionGuard
     },
     sought(sec: number) {
       lastSec = sec;
+      lastPlayerSec = undefined;
       isSought = true;
     },
     /** Whether the player is where it should be. */
-    reported(sec: number): boolean {
-      if (isFar(sec)) {
+    reported(sec: number, playerSec: number): boolean {
+      if (isFar(sec) && hasJumped(playerSec)) {
         if (!isFar(position())) return false;
         if (!isSought && (isChannel() || sec < START_SEC) && lastSec !== undefined) {
           seek(lastSec);
@@ -39,6 +45,7 @@ export function createPositionGuard({ position, seek, isChannel }: PositionGuard
         }
       }
       lastSec = sec;
+      lastPlayerSec = playerSec;
       isSought = false;
       return true;
     },

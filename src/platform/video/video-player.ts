@@ -83,7 +83,7 @@ export function createVideoPlayer(): VideoPlayer {
       if (currentTime === toldSec) return;
       toldSec = currentTime;
       // A channel begins at the start of its window, until it is joined.
-      if (!opened || guard.reported(currentTime)) listener({ currentTime });
+      if (!opened || guard.reported(currentTime, event.currentTime)) listener({ currentTime });
     };
   }
 
