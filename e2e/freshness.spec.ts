@@ -1,7 +1,6 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
 import { guideTime } from "./guide-time";
-import { expectPlaying } from "./picture";
 import { type Application, expect, type ServiceControls, test } from "./scenario";
 
 const FILM = ids.title("last-dhow");
@@ -169,24 +168,6 @@ test("a phone's hero has the picture of its texts after it was turned or lost it
   await expect(phone.byId("modern-hero-dots").locator("> *")).toHaveCount(4);
   await phone.byId("tab-home").click();
   await expectSlide(0, "Captain Noora and the Tin Whale");
-});
-
-test("a film can be left whose viewer was deleted elsewhere, on a television", async ({ tv, service }) => {
-  await service.signIn();
-  await tv.open(`/title/${FILM}`);
-  await tv.expectFocus("tv.TvTitle.play");
-  await tv.press("select");
-  await expectPlaying(tv);
-  await (await elsewhere(service, "prf_omar")).deleteProfile("prf_layla");
-  await tv.setVisibility("hidden");
-  await tv.setVisibility("visible");
-  await tv.expectFocus("tv.TvProfiles.profile.0");
-  await tv.press("back");
-  await expectPlaying(tv);
-  await expect(async () => {
-    await tv.press("back");
-    await expect(tv.screen("Player")).toHaveCount(0, { timeout: 1000 });
-  }).toPass();
 });
 
 test("a profile added on a phone shows on the television that waits for a choice", async ({

@@ -2,6 +2,7 @@ import { createServer, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
+import { createTestDevice } from "../../service/testing/device";
 import { programmeOnFor } from "../programme-on";
 import type { AndroidApplication } from "./application";
 import { signInChild } from "./bedtime";
@@ -238,6 +239,30 @@ for (const device of ["tv", "phone"] as const) {
     await app.expectGone(stopped);
     await app.follow(film);
     await app.expectShown(stopped);
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a film ends with its viewer, whose profile another device deletes, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    const app = await start({ device });
+    if (device === "tv") {
+      await app.expectFocus("tv.TvHome.heroPlay");
+      await app.press("select");
+    } else await app.tap("modern-hero-play");
+    await playedTo(10, app);
+
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn(null);
+    await other.setActiveProfile("prf_omar", "1234");
+    await other.deleteProfile("prf_layla");
+    await app.leaveAndReturn();
+    await app.expectShown(device === "tv" ? "tv-profiles" : "whos-watching");
+    await app.press("back");
+    expect(app.device.asked.exits).toBe(1);
+    expect(app.device.players.filter(({ isReleased }) => !isReleased)).toEqual([]);
   });
 }
 

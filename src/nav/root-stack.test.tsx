@@ -165,16 +165,18 @@ test("a guest who has to choose a profile comes back to where they were", async 
   expect(place()).toEqual(["Search", "Title"]);
 });
 
-test("a viewer whose profile is gone chooses another, and comes back to where they were", async () => {
+test("who chooses another profile because theirs is gone comes back to where they were, but to no film", async () => {
   await start("/", { session: viewer });
+  await navigate("Tabs", { screen: "Live" });
   await navigate("Title", { titleId: "t1" });
+  await navigate("Player", { titleId: "t1" });
   const other = { ...profile, id: "p2" };
   const choosing = { ...viewer, me: { ...me, profiles: [other] }, activeProfile: null };
   await change({ session: choosing });
-  expect(place()).toEqual(["Home", "Title", "Profiles"]);
+  expect(place()).toEqual(["Profiles"]);
   await change({ session: { ...choosing, activeProfile: other } });
   await endStep();
-  expect(place()).toEqual(["Home", "Title"]);
+  expect(place()).toEqual(["Live", "Title"]);
 });
 
 test("a play that waited for an account opens after the last step, and stays", async () => {

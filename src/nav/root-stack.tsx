@@ -9,16 +9,19 @@ import { useContext, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AuthStage,
+  type NavTarget,
   presentationFor,
   routesFor,
   STAGE_ROUTE,
   sideFor,
   stageEntry,
+  VIEWER_STEPS,
 } from "vyx-common/models/navigation";
 import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
 import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
+import { isPlayTarget } from "../app/session/play-gate";
 import { homeFollowsPress } from "../app/session/second-press";
 import { useSessionState } from "../app/session/session-provider";
 import { useAuthStage } from "../app/session/use-auth-stage";
@@ -63,14 +66,20 @@ export function RootStack() {
   const left = useRef<{ state: ReturnType<NonNullable<typeof container>["getRootState"]> } | null>(null);
   if (pass === "between" && !left.current && container) left.current = { state: container.getRootState() };
 
+  /** Counts the viewers whose profile is gone. */
+  const [goneViewers, setGoneViewers] = useState(0);
   const previousStage = useRef<AuthStage>("unknown");
   useEffect(() => {
     const previous = previousStage.current;
     previousStage.current = stage;
     const entry = stageEntry(previous, stage);
     if (entry) {
-      saveGuestPlace(container?.getRootState());
+      const isGone = previous === "home";
+      // A film ends with its viewer. A guest's goes on.
+      const isKept = (route: object) => !isGone || !isPlayTarget(route as NavTarget);
+      saveGuestPlace({ routes: (container?.getRootState()?.routes ?? []).filter(isKept) });
       container?.dispatch(CommonActions.navigate(entry));
+      if (isGone) setGoneViewers((count) => count + 1);
     } else if (previous !== "unknown" && (stage === "guest" || stage === "signed-out")) {
       // Not on the first render: that would clear what a link has just requested.
       clearGuestPlace();
@@ -120,6 +129,8 @@ export function RootStack() {
         <Stack.Screen
           key={route.name}
           name={route.name}
+          // A new key removes a gone viewer's screens from the stack, also those that hold back a reset.
+          navigationKey={VIEWER_STEPS.has(route.name) ? undefined : String(goneViewers)}
           getComponent={() => componentFor(route.name)}
           options={stackOptions(presentationFor(route, context), tv, route.name)}
         />
