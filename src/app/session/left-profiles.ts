@@ -10,9 +10,13 @@ export function followLeftProfiles(left: (profileIds: readonly string[]) => void
   let held = profileIdsOf(appCache.peekStartupCache("me"));
   return followSession(({ me, known }) => {
     if (!known) return;
-    const next = profileIdsOf(me);
-    const gone = held.filter((id) => !next.includes(id));
-    held = next;
-    if (gone.length > 0) left(gone);
+    const listed = profileIdsOf(me);
+    const missing = held.filter((id) => !listed.includes(id));
+    if (me?.isIncomplete) {
+      held = [...listed, ...missing];
+      return;
+    }
+    held = listed;
+    if (missing.length > 0) left(missing);
   });
 }

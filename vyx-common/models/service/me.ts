@@ -48,24 +48,27 @@ const account = record(
 );
 
 /** The account as the service sees it. */
-export interface Me extends ValueOf<typeof account> {}
+export interface Me extends ValueOf<typeof account> {
+  /** Not all of its profiles could be read: one that isn't listed may exist all the same. */
+  isIncomplete?: true;
+}
 
 export const meRule = whole<Me>({
   read(value, visit) {
     const me = account.read(value, visit);
     if (!me) return undefined;
-    const { activeProfile: active } = me;
-    const { profiles } = value as { profiles?: unknown };
-    const sent = Array.isArray(profiles) ? profiles : [undefined];
-    if (!active) {
-      const isLost = me.profiles.length === 0 && sent.length > 0 && (profiles ?? null) !== null;
-      // Without any profile, the viewer would have to make a first one.
-      return isLost ? report(visit, "expected a profile that can be read", "profiles") : me;
-    }
-    if (me.profiles.some(({ id }) => id === active.id)) return me;
-    const gap = sent.findIndex((profile) => readValue(profileRule, profile) === undefined);
+    const { profiles: sent } = value as { profiles?: unknown };
+    const isUnreadable = (profile: unknown) => readValue(profileRule, profile) === undefined;
+    const gap = Array.isArray(sent) ? sent.findIndex(isUnreadable) : 0;
     if (gap < 0) return me;
-    // It may be theirs. Without it a child would count as nobody, and see more than they may.
-    return { ...me, profiles: [...me.profiles.slice(0, gap), active, ...me.profiles.slice(gap)] };
+    const { activeProfile: active, profiles } = me;
+    if (!active && profiles.length === 0 && Array.isArray(sent)) {
+      // Without any profile, the viewer would have to make a first one.
+      return report(visit, "expected a profile that can be read", "profiles");
+    }
+    if (!active || profiles.some(({ id }) => id === active.id)) return { ...me, isIncomplete: true };
+    // The gap may be theirs. Left out, a child would count as nobody, and see more than they may.
+    const filled = [...profiles.slice(0, gap), active, ...profiles.slice(gap)];
+    return { ...me, profiles: filled, isIncomplete: true };
   },
 });
