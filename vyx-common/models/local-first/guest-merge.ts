@@ -2,42 +2,18 @@ import type { OwnerData } from "./local-changes";
 import {
   isGuestAhead,
   type LocalModel,
-  type Mark,
   markOf,
-  type Progress,
   positionFields,
   progressOf,
   SET_KINDS,
   withMark,
   withProgress,
 } from "./local-model";
+import { type Choice, changeEntries, type Held, isEmptyModel, onlyEntries } from "./model-entries";
 import { type Enqueue, emptyOutbox, isSameTarget, type Outbox } from "./outbox";
 
 /** Whether a viewer may see a title. */
 export type TitleRule = (titleId: string) => boolean;
-
-type Held = Mark | Progress;
-type Choice = (held: Held, itemId: string) => boolean;
-
-function changed(
-  { myList, favourite, like, progress }: LocalModel,
-  change: <Entry extends Held>(entry: Entry, itemId: string) => Entry | undefined,
-): LocalModel {
-  const each = <Entry extends Held>(entries: Readonly<Record<string, Entry>>): Record<string, Entry> =>
-    Object.fromEntries(
-      Object.entries(entries).flatMap(([itemId, entry]) => {
-        const next = change(entry, itemId);
-        return next ? [[itemId, next]] : [];
-      }),
-    );
-  return { myList: each(myList), favourite: each(favourite), like: each(like), progress: each(progress) };
-}
-
-const only = (model: LocalModel, wanted: Choice): LocalModel =>
-  changed(model, (entry, itemId) => (wanted(entry, itemId) ? entry : undefined));
-
-const isEmpty = (model: LocalModel) =>
-  Object.values(model).every((entries) => Object.keys(entries).length === 0);
 
 /** On, and not yet with a profile. */
 const isLeft = (held: Held) => !held.isTaken && ("in" in held ? held.in : !held.removed);
@@ -85,7 +61,7 @@ export const isGuestsPosition = ({ model, outbox }: OwnerData, itemId: string): 
 
 /** Offers the guest's remaining data to the next profiles. */
 export function offered(guest: OwnerData): OwnerData {
-  const isOffer = !isEmpty(only(guest.model, isLeft));
+  const isOffer = !isEmptyModel(onlyEntries(guest.model, isLeft));
   if (isOffer === (guest.outbox.guestMerge ?? false)) return guest;
   return { ...guest, outbox: isOffer ? { ...emptyOutbox(), guestMerge: true } : emptyOutbox() };
 }
@@ -96,7 +72,9 @@ const handed = (
   change: Pick<Held, "takenBy" | "isTaken">,
 ): OwnerData =>
   offered({
-    model: changed(model, (entry, itemId) => (isTheirs(entry, itemId) ? { ...entry, ...change } : entry)),
+    model: changeEntries(model, (entry, ...target) =>
+      isTheirs(entry, ...target) ? { ...entry, ...change } : entry,
+    ),
     outbox,
   });
 
@@ -123,8 +101,8 @@ export function handOver(guest: OwnerData, { owner, data, mayShow, enqueue }: Ta
     isLeft(held) &&
     (held.takenBy ?? owner) === owner &&
     mayShow(("titleId" in held && held.titleId) || itemId);
-  const share = only(guest.model, isTheirs);
-  if (isEmpty(share)) return undefined;
+  const share = onlyEntries(guest.model, isTheirs);
+  if (isEmptyModel(share)) return undefined;
   return {
     promised: handed(guest, isTheirs, { takenBy: owner }),
     profile: merged(data, share, enqueue),
@@ -134,7 +112,7 @@ export function handOver(guest: OwnerData, { owner, data, mayShow, enqueue }: Ta
 
 /** The guest's data without what a profile has taken over. */
 export const withoutTaken = ({ model, outbox }: OwnerData): OwnerData => ({
-  model: only(model, ({ isTaken }) => !isTaken),
+  model: onlyEntries(model, ({ isTaken }) => !isTaken),
   outbox,
 });
 

@@ -11,7 +11,8 @@ import {
   withMark,
   withProgress,
 } from "./local-model";
-import { type ChangeKind, type Enqueue, isSameTarget, type Outbox } from "./outbox";
+import { type Choice, onlyEntries } from "./model-entries";
+import { type Enqueue, isSameTarget, type Outbox } from "./outbox";
 
 /** All data of one owner. */
 export interface OwnerData {
@@ -25,22 +26,9 @@ export type TitleMarks = Pick<TitlePage, "id" | "versions" | "inMyList" | "favou
 /** What the service has yet to receive, with the marks and positions that it changes. */
 export function withoutReceived({ model, outbox }: OwnerData): OwnerData {
   const items = outbox.items.filter(({ state }) => state !== "accepted");
-  const unsent = <Entry extends object>(kind: ChangeKind, entries: Readonly<Record<string, Entry>>) =>
-    Object.fromEntries(
-      Object.entries(entries).filter(
-        ([itemId, entry]) =>
-          "isUnconfirmed" in entry || items.some((item) => isSameTarget(item, { kind, itemId })),
-      ),
-    );
-  return {
-    model: {
-      myList: unsent("myList", model.myList),
-      favourite: unsent("favourite", model.favourite),
-      like: unsent("like", model.like),
-      progress: unsent("progress", model.progress),
-    },
-    outbox: { ...outbox, items },
-  };
+  const isUnsent: Choice = (held, itemId, kind) =>
+    "isUnconfirmed" in held || items.some((item) => isSameTarget(item, { kind, itemId }));
+  return { model: onlyEntries(model, isUnsent), outbox: { ...outbox, items } };
 }
 
 interface MarkChange {

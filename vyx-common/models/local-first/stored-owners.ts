@@ -3,6 +3,7 @@ import { isRecord, type JsonRecord } from "../values";
 import { keptFor } from "./guest-merge";
 import { type OwnerData, withoutReceived } from "./local-changes";
 import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
+import { isEmptyModel } from "./model-entries";
 import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
 
 const KINDS: readonly unknown[] = [...SET_KINDS, "progress"] satisfies ChangeKind[];
@@ -76,9 +77,6 @@ async function saveOwner(storage: StoragePort, owner: string, { model, outbox }:
   await saveOutbox(storage, owner, outbox);
 }
 
-const isEmpty = ({ model, outbox }: OwnerData) =>
-  [outbox.items, ...Object.values(model)].every((entries) => Object.keys(entries).length === 0);
-
 async function removeOwner(storage: StoragePort, owner: string): Promise<void> {
   await storage.remove(modelStorageKey(owner));
   await storage.remove(outboxStorageKey(owner));
@@ -149,7 +147,8 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   async function save(owner: string, data: OwnerData) {
     const wasUnsaved = unsaved.has(owner);
     unsaved.add(owner);
-    if (released.has(owner) && isEmpty(data)) await removeOwner(storage, owner);
+    const isEmpty = data.outbox.items.length === 0 && isEmptyModel(data.model);
+    if (released.has(owner) && isEmpty) await removeOwner(storage, owner);
     else await saveOwner(storage, owner, owner === GUEST ? keptFor(unsaved, data) : data);
     unsaved.delete(owner);
     if (wasUnsaved && owner !== GUEST && holdings.has(GUEST)) await save(GUEST, holdingOf(GUEST).data);
