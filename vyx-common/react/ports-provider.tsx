@@ -10,6 +10,7 @@ import { useRequired } from "./use-required";
 export type ProvidedPorts = HostPorts &
   Pick<Ports, "availability" | "cache" | "startup"> & { pendingIntent: PendingIntentStore };
 
+/** The library's entry that exports this. */
 export const REACT_ENTRY = "react";
 
 const PortsContext = createContext<ProvidedPorts | null>(null);

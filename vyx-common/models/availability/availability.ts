@@ -151,6 +151,7 @@ export function createAvailability(options: AvailabilityOptions = {}): Availabil
       const before = outcomes;
       // No response, or a useless one, says nothing of any feature.
       const capabilities = await ask().then(capabilitiesOf, () => undefined);
+      // Whatever was reported meanwhile is newer.
       if (outcomes === before) takeOutcome(capabilities !== undefined);
       if (capabilities && health.takeCheck(number, capabilities)) changed();
     }
