@@ -94,6 +94,19 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+test("what a link was to play still waits for a viewer who signs in in another language", async ({
+  start,
+  service,
+}) => {
+  await service.change({ config: { switches: { "watch.guest": false } } });
+  const link = `pandovira://play/${ids.title("pearl-ledger")}`;
+  const phone = await start({ device: "phone", link });
+  await phone.tap("auth-language");
+  await phone.until("the application restarts", () => phone.device.asked.reloads.length > 0);
+  const restarted = await start({ device: "phone", link, after: phone });
+  await restarted.expectShown("signin-identifier");
+});
+
 test("a link takes nobody out of signing in", async ({ start }) => {
   const phone = await start({ device: "phone" });
   await phone.tap("tab-account");

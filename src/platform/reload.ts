@@ -1,7 +1,8 @@
 import { reloadAppAsync } from "expo";
 import { keepOpenedLink } from "./start-link";
 
-export async function reloadApp(reason: string): Promise<void> {
-  await keepOpenedLink().catch(() => {});
+/** Starts the application anew; with `opensLinkAgain`, at the link that has opened it. */
+export async function reloadApp(reason: string, opensLinkAgain = false): Promise<void> {
+  if (!opensLinkAgain) await keepOpenedLink().catch(() => {});
   await reloadAppAsync(reason);
 }

@@ -1,6 +1,7 @@
 import "vyx-common/brand/pandovira";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { storeLocale } from "../../app/locale";
+import { clearPendingIntent, savePendingPlay } from "../../app/session/pending-intents";
 import { beforeRestart } from "../../app/unsaved";
 import { reloadApp } from "../../platform/reload";
 import { direction } from "../../platform/window/layout-direction";
@@ -19,12 +20,19 @@ test("a new language is stored, laid out and shown by starting again", async () 
   const apply = vi.spyOn(direction, "apply");
   await switchLanguage("ar");
   expect(apply).toHaveBeenCalledWith(true);
-  expect(reloadApp).toHaveBeenCalledWith("language");
+  expect(reloadApp).toHaveBeenCalledWith("language", false);
   expect(vi.mocked(storeLocale)).toHaveBeenCalledBefore(vi.mocked(reloadApp));
 
   apply.mockClear();
   await switchLanguage("en");
   expect(apply).not.toHaveBeenCalled();
+});
+
+test("a play that waits for its viewer has its link opened again", async () => {
+  savePendingPlay({ name: "Player", params: { titleId: "film" } });
+  await switchLanguage("ar");
+  expect(reloadApp).toHaveBeenCalledWith("language", true);
+  clearPendingIntent();
 });
 
 test("neither a full storage nor a failed restart is an error", async () => {

@@ -1,5 +1,6 @@
 import type { Locale } from "vyx-common/brand";
 import { localeDirection, storeLocale } from "../../app/locale";
+import { peekPendingIntent } from "../../app/session/pending-intents";
 import { savedOrLate } from "../../app/unsaved";
 import { reloadApp } from "../../platform/reload";
 import { direction } from "../../platform/window/layout-direction";
@@ -11,5 +12,7 @@ export async function switchLanguage(locale: Locale): Promise<void> {
   // A device that is turned lays the screen out by it at once, with the old texts.
   const rtl = localeDirection(locale) === "rtl";
   if (direction.isRtl() !== rtl) direction.apply(rtl);
-  await reloadApp("language").catch(() => {});
+  // What a link was to play may still wait for its viewer, and is forgotten with this run.
+  const isPlayWaiting = peekPendingIntent()?.feature === "play";
+  await reloadApp("language", isPlayWaiting).catch(() => {});
 }
