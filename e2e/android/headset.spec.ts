@@ -3,7 +3,7 @@ import { ids } from "../../content/ids";
 import type { ServiceControls } from "../service";
 import type { AndroidApplication } from "./application";
 import { signInChild } from "./bedtime";
-import { changeFirstMatch, ON_AIR } from "./first-match";
+import { changeFirstMatch, ON_AIR, REPLAY } from "./first-match";
 import { expect, test } from "./scenario";
 
 // A headset's buttons act on Android's player itself, past the application.
@@ -147,8 +147,7 @@ for (const device of ["tv", "phone"] as const) {
     }) => {
       await service.signIn();
       await service.change({ ads: { mode: "csai" } });
-      const replay = { status: "full-time", titleId: ids.title("last-dhow") } as const;
-      const link = what === "film" ? FILM : `pandovira://watch/${await changeFirstMatch(service, replay)}`;
+      const link = what === "film" ? FILM : `pandovira://watch/${await changeFirstMatch(service, REPLAY)}`;
       const app = await start({ device, link });
       const { players } = app.device;
       await app.until("an ad plays", () => players[1]?.state.isPlaying === true);
@@ -159,7 +158,7 @@ for (const device of ["tv", "phone"] as const) {
           : [() => app.tap("player-ad-resume")];
       for (const press of presses) {
         ads?.pause();
-        await app.wait(3000);
+        await app.wait(15_000);
         expect(ads?.state.isPlaying).toBe(false);
         await press();
         expect(ads?.state.isPlaying).toBe(true);

@@ -36,6 +36,11 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
     cancelStall = timers.after(AD_STALL_MS, () => events.onFail("STALLED"));
   }
 
+  const interrupted = ifShown(() => {
+    pause();
+    events.onInterrupted();
+  });
+
   const playback = createPlayback(
     player,
     {
@@ -44,11 +49,11 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
         hasStarted = true;
         events.onStart();
       },
-      onInterrupted: ifShown(events.onInterrupted),
+      onInterrupted: interrupted,
       onResumed: ifShown(events.onResumed),
       onError: ifShown(() => events.onFail("MEDIA")),
       onEnded: ifShown(() => {
-        // It was resumed shortly before.
+        // Something has resumed it so shortly before that nobody knows.
         if (!wanted) events.onResumed();
         events.onEnd();
       }),
@@ -65,7 +70,7 @@ export function createAdScreen(player: VideoPlayer, events: AdEvents, timers: Pi
   function play() {
     wanted = true;
     watchStall();
-    if (isLoaded) playback.play().catch(ifShown(events.onInterrupted));
+    if (isLoaded) playback.play().catch(interrupted);
   }
 
   function pause() {
