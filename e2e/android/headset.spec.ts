@@ -187,4 +187,20 @@ for (const device of ["tv", "phone"] as const) {
     expect(isPlaying(app)).toBe(true);
     expect((await sentSec(service)).length).toBeGreaterThan(2);
   });
+
+  test(`a headset plays a match again that is over, on a ${device}`, async ({ start, service }) => {
+    await service.signIn();
+    const matchId = await changeFirstMatch(service, REPLAY);
+    const app = await start({
+      device,
+      link: `pandovira://watch/${matchId}`,
+      prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
+    });
+    const player = await app.player();
+    await app.wait(2 * MINUTE_MS);
+    expect(player.state.isPlaying).toBe(false);
+    player.resume();
+    await app.wait(MINUTE_MS / 2);
+    expect(player.state.isPlaying).toBe(true);
+  });
 }

@@ -1,6 +1,6 @@
 /** A headset's fast forward and rewind skip less, and are the viewer's wish. */
 const FAR_SEC = 20;
-/** The player reports so soon after it went to the start. */
+/** The first report from the start comes no later. */
 const START_SEC = 2;
 
 interface PositionGuardOptions {
@@ -15,38 +15,40 @@ interface PositionGuardOptions {
  * what is on in a channel on Next. Elsewhere in a film, a viewer has sent it by voice.
  */
 export function createPositionGuard({ position, seek, isChannel }: PositionGuardOptions) {
-  let lastSec: number | undefined;
+  /** Nothing is far from it until the first report. */
+  let lastSec = Number.NaN;
   /** On the player's own count, unknown after a seek. */
   let lastPlayerSec: number | undefined;
-  let isSought = false;
+  /** The next report may come from anywhere. */
+  let isFree = false;
 
-  const isFar = (sec: number) => lastSec !== undefined && Math.abs(sec - lastSec) > FAR_SEC;
+  const isFar = (sec: number) => Math.abs(sec - lastSec) > FAR_SEC;
   /** Where the dates of a channel have a gap, only they jump. */
   const hasJumped = (playerSec: number) =>
     lastPlayerSec === undefined || Math.abs(playerSec - lastPlayerSec) > FAR_SEC;
 
   return {
-    /** Playback may begin anywhere now. */
+    /** Playback begins anew, with another stream or after the end. */
     reset() {
-      lastSec = undefined;
+      isFree = true;
     },
     sought(sec: number) {
       lastSec = sec;
       lastPlayerSec = undefined;
-      isSought = true;
+      isFree = true;
     },
     /** Whether the player is where it should be. */
     reported(sec: number, playerSec: number): boolean {
       if (isFar(sec) && hasJumped(playerSec)) {
         if (!isFar(position())) return false;
-        if (!isSought && (isChannel() || sec < START_SEC) && lastSec !== undefined) {
+        if (!isFree && (isChannel() || sec < START_SEC)) {
           seek(lastSec);
           return false;
         }
       }
       lastSec = sec;
       lastPlayerSec = playerSec;
-      isSought = false;
+      isFree = false;
       return true;
     },
   };

@@ -3,7 +3,7 @@ import type { VideoPlayer, VideoPlayerStatus, VideoSource } from "./video-player
 
 /** A pause that nobody requested may be over in a moment; only one that lasts this long is reported. */
 export const INTERRUPTION_SETTLE_MS = 1000;
-/** So does playback, which may only be about to stop. Counted in what is played: in the background, timers stand still. */
+/** So may playback that nobody requested. Counted in what is played, since timers stand still in the background. */
 const RESUMED_AFTER_SEC = 1;
 const END_TOLERANCE_SEC = 0.5;
 

@@ -7,7 +7,6 @@ import {
 } from "expo-video";
 import { createLiveTimeline, type WindowPosition } from "./live-timeline";
 import { createPositionGuard } from "./position-guard";
-import { isNearEnd } from "./video-player-playback";
 import type { VideoPlayer, VideoPlayerEvents, VideoSource } from "./video-player-port";
 
 /** Rejects when the stream fails before anything is known of it, or when another one takes its place. */
@@ -64,6 +63,8 @@ export function createVideoPlayer(): VideoPlayer {
   let opening = new AbortController();
   let timeline: ReturnType<typeof createLiveTimeline> | undefined;
   let opened: Omit<VideoSource, "isLive"> | undefined;
+  /** A player at its end is idle, too. */
+  let hasEnded = false;
   const guard = createPositionGuard({
     position: () => own.currentTime,
     seek(sec) {
@@ -89,11 +90,27 @@ export function createVideoPlayer(): VideoPlayer {
 
   /** Only another load prepares a player that the media session has stopped. The guard leads it back to its place. */
   function prepareAgain() {
-    if (!opened || player.status !== "idle" || isNearEnd(own.currentTime, own.duration)) return;
+    if (!opened) return;
     player.pause();
     replaceAsync.call(player, opened).catch(() => {});
   }
-  const stops = addListener.call(player, "statusChange", prepareAgain);
+
+  function statusChanged() {
+    if (player.status === "idle") {
+      if (!hasEnded) prepareAgain();
+      return;
+    }
+    // At the end, the media session's Play begins anew.
+    if (hasEnded) guard.reset();
+    hasEnded = false;
+  }
+
+  const subscriptions = [
+    addListener.call(player, "statusChange", statusChanged),
+    addListener.call(player, "playToEnd", () => {
+      hasEnded = true;
+    }),
+  ];
 
   const own: Pick<VideoPlayer, OwnMembers> = {
     get currentTime() {
@@ -135,7 +152,7 @@ export function createVideoPlayer(): VideoPlayer {
     },
     release() {
       opening.abort();
-      stops.remove();
+      for (const subscription of subscriptions) subscription.remove();
       release.call(player);
     },
   };
