@@ -1,4 +1,4 @@
-import { createServer, type ServerResponse } from "node:http";
+import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
@@ -6,7 +6,7 @@ import { createTestDevice } from "../../service/testing/device";
 import { programmeOnFor } from "../programme-on";
 import type { AndroidApplication } from "./application";
 import { signInChild } from "./bedtime";
-import { changeFirstMatch } from "./first-match";
+import { changeFirstMatch, REPLAY } from "./first-match";
 import { expect, test } from "./scenario";
 
 const FILM = `pandovira://play/${ids.title("last-dhow")}`;
@@ -81,13 +81,13 @@ for (const [what, path, players] of [
     start,
     service,
   }) => {
-    const open = new Set<ServerResponse>();
+    const connections = { opened: 0, closed: 0 };
     const endless = createServer((_, response) => {
-      open.add(response);
+      connections.opened += 1;
       const sending = setInterval(() => response.write(" ".repeat(100_000)), 5);
       response.on("close", () => {
         clearInterval(sending);
-        open.delete(response);
+        connections.closed += 1;
       });
     });
     await new Promise<void>((resolve) => endless.listen(0, resolve));
@@ -97,7 +97,8 @@ for (const [what, path, players] of [
     const tv = await start({ device: "tv", link: FILM });
     await tv.until("the film plays", () => tv.device.players[0]?.state.isPlaying === true, 60_000);
     expect(tv.device.players).toHaveLength(players);
-    await expect.poll(() => open.size).toBe(0);
+    expect(connections.opened).toBeGreaterThan(0);
+    await expect.poll(() => connections.closed).toBe(connections.opened);
     endless.close();
   });
 }
@@ -191,8 +192,7 @@ for (const device of ["tv", "phone"] as const) {
   });
 
   test(`a match replay offers its commentary, on a ${device}`, async ({ start, service }) => {
-    const change = { status: "full-time", titleId: ids.title("last-dhow") } as const;
-    const matchId = await changeFirstMatch(service, change);
+    const matchId = await changeFirstMatch(service, REPLAY);
     const app = await start({ device, link: `pandovira://watch/${matchId}` });
     const { state } = await playedTo(1, app);
     expect(state.audioTrack?.language).toBe("en");

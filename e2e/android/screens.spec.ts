@@ -224,6 +224,9 @@ for (const [device, resizeMethod, picture] of [
   });
 }
 
+/** The cells of a veil, in columns and rows. */
+const VEIL_CELLS = 4 * 8;
+
 for (const [home, delayMs, isVeiled] of [
   ["at hand", 0, false],
   ["late", 6000, true],
@@ -239,6 +242,6 @@ for (const [home, delayMs, isVeiled] of [
       prepare: ({ device }) => void device.network.delays.set("/v1/screens/home", delayMs),
     });
     const picture = await tv.view("tv-home-hero-art");
-    expect(tv.device.viewsUnder(picture).length > 8 * 4).toBe(isVeiled);
+    expect(tv.device.viewsUnder(picture).length > VEIL_CELLS).toBe(isVeiled);
   });
 }
