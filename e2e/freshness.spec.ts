@@ -54,12 +54,14 @@ for (const kind of ["tv", "phone"] as const) {
   }) => {
     const app = { tv, phone }[kind];
     await app.page.clock.install();
-    await service.change({ guideNow: guideTime(ENDING_MIN) });
+    // An hour later than elsewhere: what ends then is the same on every day.
+    const endingMin = ENDING_MIN + 60;
+    await service.change({ guideNow: guideTime(endingMin) });
     await service.signIn();
     await app.open();
     const onNow = app.page.getByRole("button", { name: /, Sahil One/ }).first();
-    await expect(onNow).toHaveAccessibleName(/The Quiet Ward/);
-    await service.change({ guideNow: guideTime(ENDING_MIN + 12 * 60), contentVersion: 9999 });
+    await expect(onNow).toHaveAccessibleName(/Cardamom House/);
+    await service.change({ guideNow: guideTime(endingMin + 11 * 60), contentVersion: 9999 });
     await app.page.clock.fastForward(POLLED_MS);
     await expect(onNow).toHaveAccessibleName(/Good Morning, Coast/);
   });
