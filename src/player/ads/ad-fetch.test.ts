@@ -5,7 +5,7 @@ import { adFetch } from "./ad-fetch";
 afterEach(() => vi.unstubAllGlobals());
 
 /** An ad server that sends the text again and again. */
-function request({ status = 200, text = " ", times = Number.POSITIVE_INFINITY }) {
+function request({ status = 200, text = " ", times = Number.POSITIVE_INFINITY, isOver = false }) {
   let sent = 0;
   let received: AbortSignal | undefined;
   const body = new ReadableStream({
@@ -20,6 +20,7 @@ function request({ status = 200, text = " ", times = Number.POSITIVE_INFINITY })
     return { ok: status === 200, body };
   });
   const caller = new AbortController();
+  if (isOver) caller.abort();
   const response = adFetch("https://ads/tag", { method: "GET", signal: caller.signal });
   return { response, caller, hasEnded: () => received?.aborted };
 }
@@ -45,5 +46,11 @@ it("waits for no more of a response that nobody reads", async () => {
   await response;
   expect(hasEnded()).toBe(false);
   caller.abort();
+  expect(hasEnded()).toBe(true);
+});
+
+it("sends nothing for a caller who has left", async () => {
+  const { response, hasEnded } = request({ isOver: true });
+  await response;
   expect(hasEnded()).toBe(true);
 });

@@ -18,6 +18,7 @@ export const adFetch: AdFetch = async (url, { signal, ...init }) => {
   const request = new AbortController();
   const end = () => request.abort();
   signal.addEventListener("abort", end);
+  if (signal.aborted) end();
   const { ok, body } = await fetch(url, { ...init, signal: request.signal, credentials: "omit" });
   if (!ok || !body) end();
   return { ok, text: async () => (body ? readText(body).finally(end) : "") };
