@@ -201,6 +201,27 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
+for (const device of ["tv", "phone"] as const) {
+  for (const what of ["film", "match"] as const) {
+    test(`another language of a ${what} plays at once, on a ${device}`, async ({ start, service }) => {
+      const link =
+        what === "film" ? `play/${ids.title("shamal")}` : `watch/${await changeFirstMatch(service, REPLAY)}`;
+      const app = await start({ device, link: `pandovira://${link}` });
+      const { state, loads } = await playedTo(60, app);
+      const first = state.audioTrack?.language;
+      if (what === "match") await app.tap({ label: /^Arabic commentary$/ });
+      else {
+        if (device === "tv") await app.press("down");
+        else for (const control of ["player-surface", "player-tracks"]) await app.tap(control);
+        await app.tap({ label: /dubbed/i });
+      }
+      expect(state.audioTrack?.language).not.toBe(first);
+      await app.wait(10_000);
+      expect([state.isPlaying, loads.length]).toEqual([true, 1]);
+    });
+  }
+}
+
 test("subtitles are told from captions in the same language by their name", async ({ start }) => {
   const tv = await start({ device: "tv", link: FILM });
   const { state } = await playedTo(1, tv);

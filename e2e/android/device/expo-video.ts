@@ -1,4 +1,5 @@
 import type { Clock } from "./clock";
+import { type BufferOptions, fullBufferSec, hasRoomForTrack, SEGMENT_SEC } from "./load-control";
 import type { SharedObjectClasses } from "./shared-object";
 import type { ViewTree } from "./view-tree";
 
@@ -76,9 +77,10 @@ const OPEN_MS = 800;
 const SEEK_MS = 300;
 const FILM_SEC = 3000;
 const AD_SEC = 10;
-const SEGMENT_SEC = 6;
-/** How far ahead of the picture the stream is fetched. */
-const BUFFER_SEC = 50;
+/** Until the buffer is full. */
+const FILL_MS = 10_000;
+/** Then Android gives up a player that waits for what it doesn't fetch. */
+const STUCK_MS = 4000;
 /** Android's "unknown" in seconds, the duration while a second stream loads. */
 const UNKNOWN_SEC = -9.223372036854776e15;
 const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
@@ -141,6 +143,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     private timeUpdates?: number;
     private segments?: number;
     private intervalSec = 0;
+    private openedAtMs = 0;
+    bufferOptions: BufferOptions = {};
 
     constructor() {
       super();
@@ -202,7 +206,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     private moveWindow() {
       const { state } = this;
       state.positionSec -= SEGMENT_SEC;
-      if (state.positionSec < -BUFFER_SEC) state.leftSec ??= BUFFER_SEC;
+      const bufferSec = fullBufferSec(this.bufferOptions);
+      if (state.positionSec < -bufferSec) state.leftSec ??= bufferSec;
       state.windowStartMs = (state.windowStartMs ?? 0) + SEGMENT_SEC * 1000;
       if (state.status === "loading" && state.positionSec < state.durationSec) this.buffer(SEEK_MS);
     }
@@ -238,6 +243,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       if (source) {
         this.state.uri = source.uri;
         this.loads.push(source.uri);
+        this.openedAtMs = clock.now();
         this.buffer(OPEN_MS);
       }
       await clock.soon(undefined);
@@ -333,6 +339,19 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     get status() {
       return this.state.status;
     }
+    get audioTrack() {
+      return this.state.audioTrack;
+    }
+    /** Another language has yet to be fetched. */
+    set audioTrack(track: Track | null) {
+      const { audioTrack } = this.state;
+      this.state.audioTrack = track;
+      if (!audioTrack || track?.id === audioTrack.id) return;
+      const isFull = clock.now() - this.openedAtMs > FILL_MS;
+      const isStuck = isFull && !hasRoomForTrack(this.bufferOptions);
+      if (isStuck) this.cutOff();
+      this.buffer(isStuck ? STUCK_MS : SEEK_MS);
+    }
     get availableAudioTracks() {
       return this.state.tracks;
     }
@@ -341,14 +360,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     }
   }
 
-  const settings = [
-    "muted",
-    "volume",
-    "playbackRate",
-    "preservesPitch",
-    "audioTrack",
-    "subtitleTrack",
-  ] as const;
+  const settings = ["muted", "volume", "playbackRate", "preservesPitch", "subtitleTrack"] as const;
   for (const name of settings) {
     Object.defineProperty(Player.prototype, name, {
       get(this: Player) {

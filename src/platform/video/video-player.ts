@@ -34,8 +34,11 @@ function sourceLoaded(player: PlatformPlayer, signal: AbortSignal): Promise<void
 const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[]): Track[] =>
   tracks.map((track) => ({ ...track, label: track.name || track.label }));
 
-/** An ad has a player beside the film's, and a small television gives the application 128 MB for everything. */
-const BUFFER_BYTES = 24 * 1024 * 1024;
+/**
+ * An ad has a player beside the film's, and a small television gives the application 128 MB for everything. With the segment
+ * that exceeds it, each of the two holds 19 MB at 5 Mbit/s and 31 MB at 8.
+ */
+const BUFFER_SEC = 25;
 
 type OwnMembers =
   | "currentTime"
@@ -74,7 +77,11 @@ export function createVideoPlayer(): VideoPlayer {
   });
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
-  player.bufferOptions = { maxBufferBytes: BUFFER_BYTES };
+  // Limited by size, a full buffer has no room for another language.
+  player.bufferOptions = {
+    preferredForwardBufferDuration: BUFFER_SEC,
+    prioritizeTimeOverSizeThreshold: true,
+  };
 
   /** Leaves out the time of a picture that stands still, which Android goes on reporting. */
   function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): (event: TimeUpdateEventPayload) => void {
