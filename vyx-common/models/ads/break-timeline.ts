@@ -13,15 +13,18 @@ export const breakEnd = ({ startSec, durationSec }: ServerAdBreak): number => st
 const holds = (adBreak: ServerAdBreak, streamSec: number) =>
   adBreak.startSec <= streamSec && streamSec < breakEnd(adBreak);
 
+/** Without the empty ones: services also list breaks that nobody has filled. */
 export const breaksOf = ({ ads }: Partial<Pick<PlaybackDescriptor, "ads">>): ServerAdBreak[] =>
-  (ads?.breaks ?? []).map(({ id, startSec, durationSec, adCount, skippable = false, slate = false }) => ({
-    id,
-    startSec,
-    durationSec,
-    adCount,
-    skippable,
-    slate,
-  }));
+  (ads?.breaks ?? [])
+    .filter(({ durationSec }) => durationSec > 0)
+    .map(({ id, startSec, durationSec, adCount, skippable = false, slate = false }) => ({
+      id,
+      startSec,
+      durationSec,
+      adCount,
+      skippable,
+      slate,
+    }));
 
 /** The ad or break at a position of the stream, if any. */
 export function breakAt(breaks: Breaks, streamSec: number): AdState | null {

@@ -7,26 +7,40 @@ export interface SeekRedirect {
   sought: boolean;
 }
 
+/** A seek that goes on from the end of a break, which must be seen first. */
+interface HeldSeek {
+  gate: ServerAdBreak;
+  toSec: number;
+}
+
 /** Leads a playback through a stream with ad breaks in it: each is played once, and none that must be seen is missed. */
 export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
   const seenIds = new Set<string>();
   let streamSec = 0;
-  let plannedSec: number | undefined;
-  /** The break that must be seen first. */
-  let gateId: string | undefined;
+  let held: HeldSeek | undefined;
+
+  function breakOn(sec: number): ServerAdBreak | undefined {
+    const breakId = breakAt(breaks, sec)?.breakId;
+    return breaks.find(({ id }) => id === breakId);
+  }
 
   function afterBreak(adBreak: ServerAdBreak): SeekRedirect | undefined {
     seenIds.add(adBreak.id);
-    const toSec = plannedSec;
-    plannedSec = undefined;
-    return toSec === undefined ? undefined : { toSec, sought: true };
+    const seek = held;
+    held = undefined;
+    return seek?.gate === adBreak ? { toSec: seek.toSec, sought: true } : undefined;
   }
 
   function seekStream(toSec: number): number {
     const plan = seekPlan(breaks, seenIds, streamSec, toSec);
-    plannedSec = plan.then;
-    gateId = plannedSec === undefined ? undefined : breakAt(breaks, plan.seekTo)?.breakId;
+    const gate = breakOn(plan.seekTo);
+    held = gate && plan.then !== undefined ? { gate, toSec: plan.then } : undefined;
     return plan.seekTo;
+  }
+
+  /** A voice command or a headset can move the film, too. */
+  function hasLeftWay({ gate }: HeldSeek, previousSec: number): boolean {
+    return streamSec >= breakEnd(gate) || streamSec < Math.min(gate.startSec, previousSec);
   }
 
   return {
@@ -35,15 +49,12 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
     streamSec: () => streamSec,
     contentSec: () => matchTime(breaks, streamSec),
     /** Where the viewer wants to be in the content, while ads are still to be seen on the way there. */
-    wantedSec(): number | undefined {
-      const gate = breaks.find(({ id }) => id === gateId);
-      const isOnTheWay = gate !== undefined && streamSec < breakEnd(gate);
-      return isOnTheWay && plannedSec !== undefined ? matchTime(breaks, plannedSec) : undefined;
-    },
+    wantedSec: () => held && matchTime(breaks, held.toSec),
     ad: () => breakAt(breaks, streamSec),
     /** Where playback begins, or goes on after the stream was loaded again. */
     start(atSec: number) {
       streamSec = atSec;
+      held = undefined;
     },
     /** The engine reports a position of the stream. */
     reached(nowSec: number): SeekRedirect | undefined {
@@ -52,6 +63,7 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
       const finished = finishedBreak(breaks, previousSec, nowSec);
       const redirect = finished && afterBreak(finished);
       if (redirect) return redirect;
+      if (held && hasLeftWay(held, previousSec)) held = undefined;
       const seen = rewatchedBreak(breaks, seenIds, nowSec);
       return seen && { toSec: breakEnd(seen), sought: false };
     },
@@ -60,11 +72,10 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
     /** The same for a place in the stream. */
     seekStream,
     /** A seek goes on after the ads that are on now, and nothing else has to happen for it. */
-    isHeld: () => plannedSec !== undefined && breakAt(breaks, streamSec)?.breakId === gateId,
+    isHeld: () => held !== undefined && breakOn(streamSec) === held.gate,
     /** Leaves the break that is on. */
     skip(): SeekRedirect | undefined {
-      const state = breakAt(breaks, streamSec);
-      const adBreak = breaks.find(({ id }) => id === state?.breakId);
+      const adBreak = breakOn(streamSec);
       return adBreak && (afterBreak(adBreak) ?? { toSec: breakEnd(adBreak), sought: false });
     },
   };
