@@ -102,6 +102,13 @@ export function createVideoPlayer(): VideoPlayer {
     replaceAsync.call(player, opened).catch(() => {});
   }
 
+  /** A player at its end is idle until a seek. One that stays so was stopped there, which nothing reports. */
+  function isIdleAfterSeek(): boolean {
+    // Reading the time waits until the seek has been carried out.
+    platform("currentTime");
+    return player.status === "idle";
+  }
+
   function statusChanged() {
     if (player.status === "idle") {
       if (!hasEnded) prepareAgain();
@@ -125,7 +132,13 @@ export function createVideoPlayer(): VideoPlayer {
     },
     set currentTime(sec) {
       guard.sought(sec);
-      Reflect.set(prototype, "currentTime", timeline ? timeline.seekTarget(sec, position()) : sec, player);
+      const targetSec = timeline ? timeline.seekTarget(sec, position()) : sec;
+      const seek = () => Reflect.set(prototype, "currentTime", targetSec, player);
+      seek();
+      if (hasEnded && isIdleAfterSeek()) {
+        prepareAgain();
+        seek();
+      }
     },
     get duration() {
       return timeline ? Number.POSITIVE_INFINITY : platform("duration");
