@@ -17,6 +17,9 @@ const HOST_LISTS = ["ALLOWED_API_HOSTS", "ALLOWED_CONTENT_HOSTS", "ALLOWED_AD_HO
 // What the store tells one release from another by: a name for people, and a number that rises.
 const VERSION = ["VERSION_NAME", "VERSION_CODE"];
 
+/** Google Play takes no higher one. */
+const HIGHEST_VERSION_CODE = 2_100_000_000;
+
 // A start that signs in by itself, with a throw-away account where the device has none.
 const DEVELOPER_SIGN_IN = ["SKIP_AUTH", "DEV_CODES_URL", "DEV_SIGN_IN_DOMAIN", "DEV_SIGN_IN_PASSWORD"];
 
@@ -99,8 +102,30 @@ function checkRelease(settings) {
   if (missing) refuse(`${missing} is missing: a build for "${APP_ENV}" needs the version that it is.`);
 }
 
+function checkVersion({ VERSION_NAME = "", VERSION_CODE = "1" }) {
+  // The name is written between quotes into the Gradle project, where "$" and "\\" have a meaning too.
+  if (/["$\\\p{Cc}]/u.test(VERSION_NAME)) {
+    refuse(`VERSION_NAME can't hold quotes, "$", "\\" or line breaks: ${JSON.stringify(VERSION_NAME)}.`);
+  }
+  if (!/^[1-9]\d*$/.test(VERSION_CODE)) refuse(`VERSION_CODE isn't a whole number: "${VERSION_CODE}".`);
+  if (Number(VERSION_CODE) > HIGHEST_VERSION_CODE) {
+    refuse(
+      `VERSION_CODE is above ${HIGHEST_VERSION_CODE}, the highest that a store takes: "${VERSION_CODE}".`,
+    );
+  }
+}
+
+function isGoogleServicesFile(file) {
+  try {
+    const { project_info, client } = JSON.parse(fs.readFileSync(file, "utf8"));
+    return Boolean(project_info && client);
+  } catch {
+    return false;
+  }
+}
+
 function check(settings) {
-  const { APP_ENV, VERSION_CODE = "1", FIREBASE_PROJECT = "{}" } = settings;
+  const { APP_ENV, FIREBASE_PROJECT = "{}", GOOGLE_SERVICES_FILE } = settings;
   if (!ENVIRONMENTS.includes(APP_ENV)) {
     refuse(`APP_ENV is "${APP_ENV}", which is none of ${ENVIRONMENTS.join(", ")}.`);
   }
@@ -110,7 +135,7 @@ function check(settings) {
   };
   if (RELEASED.includes(APP_ENV)) checkRelease(settings);
   const hosts = HOST_LISTS.filter((name) => settings[name]).map((name) => [name, hostsOf(name, settings)]);
-  if (!/^[1-9]\d*$/.test(VERSION_CODE)) refuse(`VERSION_CODE isn't a whole number: "${VERSION_CODE}".`);
+  checkVersion(settings);
   try {
     JSON.parse(FIREBASE_PROJECT);
   } catch {
@@ -121,6 +146,9 @@ function check(settings) {
     if (named && !fs.existsSync(path.resolve(ROOT, named))) {
       refuse(`${name} names nothing that is there: "${named}".`);
     }
+  }
+  if (GOOGLE_SERVICES_FILE && !isGoogleServicesFile(path.resolve(ROOT, GOOGLE_SERVICES_FILE))) {
+    refuse(`GOOGLE_SERVICES_FILE is no google-services.json: "${GOOGLE_SERVICES_FILE}".`);
   }
   return { ...settings, ...addresses, ...Object.fromEntries(hosts) };
 }

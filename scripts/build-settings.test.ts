@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { expect, test } from "vitest";
 import { ENVIRONMENTS, resolveTagUrl } from "vyx-common/models/remote-config";
 import { type BuildSettings, buildSettings } from "./build-settings.cjs";
@@ -54,11 +57,27 @@ test.each<[given: BuildSettings, told: RegExp]>([
   [{ SKIP_AUTH: "true" }, /^SKIP_AUTH is for development only/],
   [{ DEV_SIGN_IN_PASSWORD: "Secret-1", APP_ENV: "pre" }, /^DEV_SIGN_IN_PASSWORD is for development only/],
   [{ VERSION_CODE: "1.2" }, /^VERSION_CODE isn't a whole number/],
+  [{ VERSION_CODE: "2100000001" }, /^VERSION_CODE is above 2100000000/],
+  [{ VERSION_NAME: '2.1 "beta"' }, /^VERSION_NAME can't hold quotes.*: "2\.1 \\"beta\\""\.$/],
+  [{ VERSION_NAME: "2.1$beta" }, /^VERSION_NAME can't hold/],
+  [{ VERSION_NAME: "2.1\nbeta" }, /^VERSION_NAME can't hold/],
   [{ FIREBASE_PROJECT: "{apiKey}" }, /^FIREBASE_PROJECT isn't JSON/],
   [{ CONTENT_BUNDLE: "/nowhere" }, /^CONTENT_BUNDLE names nothing that is there: "\/nowhere"/],
   [{ GOOGLE_SERVICES_FILE: "no.json" }, /^GOOGLE_SERVICES_FILE names nothing that is there/],
+  [{ GOOGLE_SERVICES_FILE: "scripts" }, /^GOOGLE_SERVICES_FILE is no google-services\.json: "scripts"/],
+  [{ GOOGLE_SERVICES_FILE: "README.md" }, /^GOOGLE_SERVICES_FILE is no google-services\.json/],
+  [{ GOOGLE_SERVICES_FILE: "package.json" }, /^GOOGLE_SERVICES_FILE is no google-services\.json/],
 ])("refuses %j in one line", (given, told) => {
   expect(() => settingsOf({ ...SERVICE, ...given })).toThrow(told);
+});
+
+test("takes the file of a project for the remote configuration", () => {
+  const folder = mkdtempSync(join(tmpdir(), "google-services-"));
+  const GOOGLE_SERVICES_FILE = join(folder, "google-services.json");
+  const project = { project_info: { project_id: "tv" }, client: [{ client_info: {} }] };
+  writeFileSync(GOOGLE_SERVICES_FILE, JSON.stringify(project));
+  expect(settingsOf({ ...SERVICE, GOOGLE_SERVICES_FILE })).toEqual({ ...SERVICE, GOOGLE_SERVICES_FILE });
+  rmSync(folder, { recursive: true });
 });
 
 test("takes hosts as the remote configuration compares them with addresses", () => {
