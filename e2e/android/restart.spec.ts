@@ -30,3 +30,16 @@ test("a film goes on where it was when the application ended", async ({ start })
   await restarted.until("the film plays", () => player.state.isPlaying);
   expect(player.state.positionSec).toBeGreaterThan(170);
 });
+
+test("an activity that Android makes anew without a connection keeps the last configuration", async ({
+  start,
+  service,
+}) => {
+  await service.change({ config: { toggles: { downloads: true } } });
+  const phone = await start({ device: "phone" });
+  await phone.expectShown("tab-downloads");
+  phone.device.network.isOffline = true;
+  phone.device.recreateActivity();
+  await phone.wait(1000);
+  await phone.expectShown("tab-downloads");
+});

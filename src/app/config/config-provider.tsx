@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
 import { brand } from "vyx-common/brand/pandovira";
 import {
   type AppConfigDocument,
@@ -29,13 +29,16 @@ interface ConfigProviderProps {
 
 /** Starts from the newest configuration at hand, so that the first frame needn't wait for the service. */
 export function ConfigProvider({ initial, pollMs = POLL_MS, children }: ConfigProviderProps) {
-  const [seed] = useState(() => initial ?? heldSeed());
+  const [seed] = useState(() => initial ?? received ?? heldSeed());
   return (
     <library.ConfigProvider initial={seed} defaults={DEFAULT_CONFIG} pollMs={pollMs}>
       <ResolvedToggles>{children}</ResolvedToggles>
     </library.ConfigProvider>
   );
 }
+
+/** What the service has sent in this run: Android may make the activity, and with it the screens, anew. */
+let received: AppConfigDocument | undefined;
 
 function heldSeed(): AppConfigDocument | undefined {
   const held = heldConfig({ lang: currentLocale(), stored: peekStartupCache("config") });
@@ -44,6 +47,10 @@ function heldSeed(): AppConfigDocument | undefined {
 
 function ResolvedToggles({ children }: { children?: ReactNode }) {
   const config = library.useConfig();
+  const answered = library.useConfigAnswered();
+  useEffect(() => {
+    if (answered) received = config;
+  }, [answered, config]);
   const [adapter] = useState(togglesAdapter);
   const resolved = useMemo(
     () => (adapter ? adapter.fromConfig(config, togglesFrom) : togglesFrom(config)),
