@@ -304,6 +304,17 @@ test("a new account is made on the phone, and its secrets are sent to the servic
   expect(traces.filter((text) => text.includes(CODE) || text.includes(PASSWORD))).toEqual([]);
 });
 
+for (const step of ["verify-screen", "create-screen"]) {
+  test(`another language chosen on ${step} begins signing in anew`, async ({ phone }) => {
+    await phone.open("/signin");
+    await phone.byId("signin-identifier").fill("mona@example.com");
+    await phone.byId("signin-continue").click();
+    if (step === "create-screen") await phone.byId("verify-digit-1").fill(CODE);
+    await phone.byId(step).getByTestId("auth-language").click();
+    await expect(phone.page.locator("html[lang=ar]").getByTestId("signin-start")).toBeVisible();
+  });
+}
+
 test("a step that a link opens without its challenge leads back to sign-in", async ({ phone, service }) => {
   for (const path of ["/verify", "/signin/password", "/signin/create", "/signin/reset"]) {
     await phone.open(path);

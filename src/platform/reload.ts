@@ -1,8 +1,17 @@
 import { reloadAppAsync } from "expo";
-import { keepOpenedLink } from "./start-link";
+import { brand } from "vyx-common/brand/pandovira";
+import { keepNextLink, keepOpenedLink } from "./start-link";
 
-/** Starts the application anew; with `opensLinkAgain`, at the link that has opened it. */
-export async function reloadApp(reason: string, opensLinkAgain = false): Promise<void> {
+export interface NextStart {
+  /** Opens the link again that has opened the application. */
+  opensLinkAgain?: boolean;
+  /** Where it begins if no link leads elsewhere. */
+  path?: string;
+}
+
+/** Starts the application anew. */
+export async function reloadApp(reason: string, { opensLinkAgain, path }: NextStart = {}): Promise<void> {
   if (!opensLinkAgain) await keepOpenedLink().catch(() => {});
+  if (path) await keepNextLink(`${brand.scheme}://${path}`).catch(() => {});
   await reloadAppAsync(reason);
 }

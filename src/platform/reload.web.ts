@@ -1,4 +1,7 @@
-export async function reloadApp(reason: string): Promise<void> {
+import type { NextStart } from "./reload";
+
+export async function reloadApp(reason: string, { path }: NextStart = {}): Promise<void> {
   console.debug("[reload] %s", reason);
-  location.reload();
+  if (path) location.replace(`/${path}`);
+  else location.reload();
 }

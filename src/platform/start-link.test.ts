@@ -38,6 +38,24 @@ test("a restart opens no link again, but one that came meanwhile", async () => {
   expect(await (await run()).openStartLink()).toBe(FILM);
 });
 
+test("a restart leads where it was told to, unless another link has come", async () => {
+  for (const [link, later, opened] of [
+    [FILM, FILM, MATCHES],
+    [null, null, MATCHES],
+    [null, FILM, FILM],
+  ]) {
+    device.link = link ?? null;
+    const first = await run();
+    await first.openStartLink();
+    await first.keepOpenedLink();
+    await first.keepNextLink(MATCHES);
+    device.link = later ?? null;
+    const second = await run();
+    expect(await second.openStartLink()).toBe(opened);
+    expect(device.stored.size).toBe(0);
+  }
+});
+
 test("a restart before any screen leaves the link to the next start", async () => {
   device.link = FILM;
   await (await run()).keepOpenedLink();

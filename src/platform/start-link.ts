@@ -4,19 +4,27 @@ import { createStorage } from "./storage/storage";
 /** Where a restart leaves the link that was opened before it: Android hands the next start the same one. */
 export const OPENED_LINK_KEY = "app.openedLink";
 
+/** Where it leaves the link to open in place of that one. */
+const NEXT_LINK_KEY = "app.nextLink";
+
 const storage = createStorage();
 let isOpened = false;
 
-/** The link that opens the application, once. */
+async function take(key: string): Promise<string | null> {
+  const text = await storage.get(key).catch(() => null);
+  if (text !== null) await storage.remove(key).catch(() => {});
+  return text;
+}
+
+/** The link that opens the application, once: the viewer may choose the same one again. */
 export async function openStartLink(): Promise<string | null> {
   isOpened = true;
-  const link = await Linking.getInitialURL();
-  if (link === null) return null;
-  const opened = await storage.get(OPENED_LINK_KEY).catch(() => null);
-  if (opened === null) return link;
-  // The viewer may choose the same one again.
-  await storage.remove(OPENED_LINK_KEY).catch(() => {});
-  return link === opened ? null : link;
+  const [link, opened, next] = await Promise.all([
+    Linking.getInitialURL(),
+    take(OPENED_LINK_KEY),
+    take(NEXT_LINK_KEY),
+  ]);
+  return link === opened ? next : link;
 }
 
 /** To be called before a restart. One that comes before any screen leaves the link to the next start. */
@@ -24,3 +32,6 @@ export async function keepOpenedLink(): Promise<void> {
   const link = isOpened ? await Linking.getInitialURL() : null;
   if (link !== null) await storage.set(OPENED_LINK_KEY, link);
 }
+
+/** The next start opens this link, unless Android has a new one for it. */
+export const keepNextLink = (link: string): Promise<void> => storage.set(NEXT_LINK_KEY, link);

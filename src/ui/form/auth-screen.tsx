@@ -45,6 +45,9 @@ function useBackAction(onBack?: () => void): (() => void) | undefined {
 
 const { size, tracking } = FORM.wordmark;
 
+/** Where signing in begins: what its other steps need doesn't outlast a restart. */
+const FIRST_STEP = "signin";
+
 function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) {
   const { locale, t } = useI18n();
   const back = useBackAction(onBack);
@@ -82,7 +85,7 @@ function LanguageSwitch() {
         color={c.ink}
         // The texts have words for a switch to one language only.
         accessibilityLabel={language === t("lang.otherCode") ? t("signin.otherLanguageLabel") : name}
-        onPress={() => void switchLanguage(language)}
+        onPress={() => void switchLanguage(language, FIRST_STEP)}
         testID="auth-language"
       />
     );

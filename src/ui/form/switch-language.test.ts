@@ -20,7 +20,7 @@ test("a new language is stored, laid out and shown by starting again", async () 
   const apply = vi.spyOn(direction, "apply");
   await switchLanguage("ar");
   expect(apply).toHaveBeenCalledWith(true);
-  expect(reloadApp).toHaveBeenCalledWith("language", false);
+  expect(reloadApp).toHaveBeenCalledWith("language", { opensLinkAgain: false });
   expect(vi.mocked(storeLocale)).toHaveBeenCalledBefore(vi.mocked(reloadApp));
 
   apply.mockClear();
@@ -31,7 +31,7 @@ test("a new language is stored, laid out and shown by starting again", async () 
 test("a play that waits for its viewer has its link opened again", async () => {
   savePendingPlay({ name: "Player", params: { titleId: "film" } });
   await switchLanguage("ar");
-  expect(reloadApp).toHaveBeenCalledWith("language", true);
+  expect(reloadApp).toHaveBeenCalledWith("language", { opensLinkAgain: true });
   clearPendingIntent();
 });
 
