@@ -127,7 +127,7 @@ export function createApplication(device: Device) {
     },
     /** Opens an address while the application runs. */
     async follow(link: string) {
-      device.emit("url", { url: link });
+      device.openLink(link);
       await clock.pass(AFTER_KEY_MS);
     },
     /** Types into the text field that has this id. */

@@ -107,6 +107,41 @@ test("what a link was to play still waits for a viewer who signs in in another l
   await restarted.expectShown("signin-identifier");
 });
 
+test("a phone whose language changes in the middle of signing in begins that anew", async ({ start }) => {
+  const phone = await start({ device: "phone" });
+  await phone.tap("tab-account");
+  await phone.type("signin-identifier", "viewer@example.com");
+  await phone.tap("signin-continue");
+  await phone.expectShown("verify-digit-1");
+  await phone.tap("auth-language");
+  await phone.until("the application restarts", () => phone.device.asked.reloads.length > 0);
+  const restarted = await start({ device: "phone", after: phone });
+  await restarted.expectShown("signin-identifier");
+});
+
+for (const [device, profileId, screen] of [
+  ["tv", "prf_layla", "tv-player-video"],
+  ["phone", "prf_noor", "player-unavailable"],
+  ["phone", null, "whos-watching"],
+] as const) {
+  test(`a link that comes while a ${device} reads the account of ${profileId} leads to ${screen}`, async ({
+    start,
+    service,
+  }) => {
+    await service.change({ config: { switches: { "watch.guest": false } } });
+    await service.signIn(profileId);
+    await service.answer({ path: "/v1/me", held: true });
+    const application = await start({
+      device,
+      prepare: (started) => void started.device.stored.delete("app.me"),
+    });
+    await application.expectShown("session-pending");
+    await application.follow(`pandovira://play/${ids.title("pearl-ledger")}`);
+    await service.answer();
+    await application.expectShown(screen);
+  });
+}
+
 test("a link takes nobody out of signing in", async ({ start }) => {
   const phone = await start({ device: "phone" });
   await phone.tap("tab-account");

@@ -7,6 +7,7 @@ import {
 } from "@react-navigation/native";
 import { brand } from "vyx-common/brand/pandovira";
 import { linkingFor, paramsForLink, paramsFromLink, type RouteName } from "vyx-common/models/navigation";
+import { followSession } from "../app/session/session-provider";
 import { openStartLink } from "../platform/start-link";
 
 type LinkState = PartialState<NavigationState>;
@@ -39,10 +40,20 @@ const OWN_STEPS: ReadonlySet<string | undefined> = new Set<RouteName>([
 const routeOf = (url: string) =>
   getStateFromPath(url.replace(/^\w+:\/*/, ""), linking.config)?.routes[0]?.name;
 
+/** Resolves once it is known who the viewer is. */
+async function viewerKnown(): Promise<void> {
+  let unfollow = () => {};
+  await new Promise<void>((resolve) => {
+    unfollow = followSession(({ known }) => known && resolve());
+  });
+  unfollow();
+}
+
 /** How the navigation container turns links into screens. */
 export const linking: LinkingOptions<ReactNavigation.RootParamList> = {
   ...linkingFor(brand.scheme),
-  getInitialURL: openStartLink,
+  // Until then there is no screen to follow a link from, so one that comes meanwhile is the one to start with.
+  getInitialURL: () => viewerKnown().then(openStartLink),
   // For links from outside only: a browser's page loads again wherever it was.
   filter: (url) => !OWN_STEPS.has(routeOf(url)),
   getStateFromPath(path, options) {

@@ -41,7 +41,7 @@ const Stack = createStackNavigator<ParamListBase>();
 export const navigatorPass = (shownKey: string | null, gateKey: string): "navigator" | "between" =>
   shownKey === null || shownKey === gateKey ? "navigator" : "between";
 
-function Blank({ testID }: { testID: string }) {
+export function Blank({ testID }: { testID: string }) {
   const { c } = useTheme();
   return <View testID={testID} style={[styles.screen, { backgroundColor: c.ground }]} />;
 }

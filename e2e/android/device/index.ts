@@ -120,6 +120,11 @@ const device = {
   asked,
   report: reporter.report,
   start: startSurface,
+  /** Another application opens an address. The activity keeps it as the one that it was opened with. */
+  openLink(link: string) {
+    settings.link = link;
+    emit("url", { url: link });
+  },
   /** As Android does after some changes to the device. The activity's own code then drops the link. */
   recreateActivity() {
     (globalThis as unknown as ReactNative).RN$stopSurface(rootTag);

@@ -3,7 +3,7 @@ import { useEffect, useMemo } from "react";
 import { AppState } from "react-native";
 import { ConsentPrompt } from "../../features/privacy/consent-prompt";
 import { linking } from "../../nav/linking";
-import { RootStack } from "../../nav/root-stack";
+import { Blank, RootStack } from "../../nav/root-stack";
 import { screenTransition } from "../../nav/screen-transition";
 import { useRootAfterExit } from "../../nav/use-root-after-exit";
 import { isTV } from "../../platform/device";
@@ -67,6 +67,7 @@ export function NavigationTheme() {
         <NavigationContainer
           ref={container}
           linking={linking}
+          fallback={<Blank testID="session-pending" />}
           theme={theme}
           documentTitle={{ enabled: false }}
           onStateChange={screenTransition}
