@@ -67,6 +67,27 @@ for (const device of ["tv", "phone"] as const) {
       await expect(app.page.getByText(/Harbour Story/).first()).toBeVisible();
     });
 
+    test("content that comes late changes no home on show, and is there once the viewer returns", async ({
+      service,
+      tv,
+      phone,
+    }) => {
+      const app = device === "tv" ? tv : phone;
+      const hero = app.byId(device === "tv" ? "tv-home-hero-dots" : "modern-hero");
+      await service.answer(LATE_CONTENT);
+      const late = app.page.waitForResponse("**/v1/content/current.json");
+      await app.open();
+      const film = app.page.getByRole("button", { name: /Harbour Story 14/ }).first();
+      await expect(film).toBeVisible();
+      await (await late).finished();
+      await app.page.waitForTimeout(1000);
+      await expect(hero).toHaveCount(0);
+      await film.click();
+      await expect(app.screen("Title")).toBeVisible();
+      await app.press("back");
+      await expect(hero).toBeVisible();
+    });
+
     test("a first start says that the service is silent, and shows the home once it responds", async ({
       service,
       tv,

@@ -18,6 +18,11 @@ const layout: TvHomeLayout = { rows: [rail("top", 10), rail("next", 60)], initia
 
 const card = (row: number, col: number): HomeFocusTarget => ({ target: "railItem", row, col });
 
+function railWithout(col: number): TvRailRow {
+  const row = rail("next", 60);
+  return { ...row, items: row.items.toSpliced(col, 1) };
+}
+
 let nowMs = 0;
 let rtl = false;
 const page = { scrollTo: vi.fn() };
@@ -128,14 +133,20 @@ test("a card that comes to another place keeps focus, and is shown there", () =>
   expect(track.scrollTo).toHaveBeenLastCalledWith({ x: 0, animated: false });
 });
 
-test("a row that goes away hands focus to the one that takes its place", () => {
+test.each([
+  ["a card", card(1, 3), [layout.rows[0], railWithout(3)], card(1, 3)],
+  ["the last card", card(1, 59), [layout.rows[0], railWithout(59)], card(1, 58)],
+  ["a row", card(0, 3), [layout.rows[1]], card(0, 0)],
+])("%s that goes away leaves focus to what takes its place", (_, gone, rows, next) => {
   const home = createHome();
   home.sync(layout);
-  home.focused(layout, card(0, 3));
-  const first = {} as FocusView;
-  home.nodeRef(card(0, 0), null)(first);
-  home.sync({ ...layout, rows: layout.rows.slice(1) });
-  expect(focus.mock.calls).toEqual([[first]]);
+  home.focused(layout, gone);
+  const heir = {} as FocusView;
+  home.nodeRef(next, null)(heir);
+  const changed = { ...layout, rows: rows as TvRailRow[] };
+  expect(home.sync(changed)).toBe(heir);
+  expect(home.focus()).toEqual(next);
+  expect(home.sync({ ...changed })).toBeUndefined();
 });
 
 type Home = ReturnType<typeof createHome>;

@@ -29,8 +29,6 @@ export interface RailControllerOptions {
   rtl?: () => boolean;
   now?: () => number;
   focus?: (view: FocusView) => boolean;
-  /** Whether the screen's focus is elsewhere than in the home. */
-  isLeft?: () => boolean;
   origin?: ScrollOrigin;
   /** Whether rows need zones of their own to be entered. No effect: the platform finds its way between them. */
   entryZones?: boolean;
@@ -49,10 +47,14 @@ export interface RailController {
   pageViewport(height: number): void;
   pageContent(height: number): void;
   pageScrolled(offset: number): void;
-  sync(layout: TvHomeLayout): void;
+  /** Returns what takes focus where the focused element has gone away. */
+  sync(layout: TvHomeLayout): FocusView | undefined;
   layout(): TvHomeLayout;
   focus(): HomeFocusTarget | null;
-  /** Where among the cards that a rail has now, or is about to have, the focused one is. */
+  /**
+   * Where among the cards that a rail has now, or is about to have, the focused one is, or else the one that takes its
+   * place.
+   */
   focusedCol(id: string, items: readonly CardItem[]): number | undefined;
   /** The row that has focus; -1 for the header above the rows. */
   row(): number;
@@ -64,13 +66,18 @@ export interface RailController {
 
 const NO_ZONE: Record<string, never> = {};
 
+function cardAt({ rows }: TvHomeLayout, target: HomeFocusTarget): CardItem | undefined {
+  const row = target.target === "railItem" ? rows[target.row] : undefined;
+  return row?.kind === "rail" ? row.items[colOf(target)] : undefined;
+}
+
 /** No page scrolls longer than this. */
 const LONGEST_SCROLL_MS = 1500;
 
 /** Follows the focus engine: scrolls to what has focus, and hurries along a rail while a key is held. */
 export function createRailController(options: RailControllerOptions): RailController {
   const { gap, padding, inset, window, rtl = () => false, now = steadyTimers.now } = options;
-  const { focus = requestFocus, isLeft = () => false, origin = scrollOrigin() } = options;
+  const { focus = requestFocus, origin = scrollOrigin() } = options;
 
   const views = new Map<string, FocusView>();
   const viewCallbacks = new Map<string, ViewCallback>();
@@ -187,36 +194,36 @@ export function createRailController(options: RailControllerOptions): RailContro
 
   function focusedCol(id: string, items: readonly CardItem[]): number | undefined {
     const row = current?.target === "railItem" ? layout.rows[current.row] : undefined;
-    if (!current || row?.kind !== "rail" || row.id !== id) return undefined;
-    const focusedId = row.items[colOf(current)]?.id;
-    const col = items.findIndex((item) => item.id === focusedId);
-    return col < 0 ? undefined : col;
+    if (!current || row?.id !== id) return undefined;
+    const card = cardAt(layout, current);
+    const col = items.findIndex((item) => item.id === card?.id);
+    return col < 0 ? Math.min(colOf(current), items.length - 1) : col;
   }
 
   /**
-   * Focus stays on its card and in its row when they change places. Where cards replace a tile, it goes to the first,
-   * and where a row goes away, to the one that takes its place.
+   * Focus stays on its card and in its row when they change places. From a card that goes away, it goes to the one that
+   * takes its place; from a row, and from a tile in place of cards, to the first control there.
    */
-  function sync(next: TvHomeLayout) {
+  function sync(next: TvHomeLayout): FocusView | undefined {
     const index = current ? rowOf(layout, current) : undefined;
     const row = index === undefined ? undefined : layout.rows[index];
+    const card = current && cardAt(layout, current);
     const keptIndex = next.rows.findIndex(({ id }) => id === row?.id);
     const nextIndex = keptIndex < 0 ? Math.min(index ?? 0, next.rows.length - 1) : keptIndex;
     const nextRow = next.rows[nextIndex];
     const col = nextRow?.kind === "rail" ? focusedCol(nextRow.id, nextRow.items) : undefined;
     layout = next;
-    if (!current || !row || !nextRow) return;
-    if (keptIndex < 0 || nextRow.kind !== row.kind) {
-      const [first] = rowFocusables(nextRow, nextIndex);
-      const view = first && views.get(focusKey(first));
-      if (view && !isLeft()) focus(view);
-      return;
-    }
-    noteRow(nextIndex);
+    if (!current || !row || !nextRow) return undefined;
+
+    const isRowKept = keptIndex >= 0 && nextRow.kind === row.kind;
     const hasMoved = col !== undefined && col !== colOf(current);
-    if (hasMoved) current = { target: "railItem", row: nextIndex, col };
+    if (col !== undefined) current = { target: "railItem", row: nextIndex, col };
+    else if (!isRowKept) current = rowFocusables(nextRow, nextIndex)[0] ?? current;
     else if ("row" in current) current = { ...current, row: nextIndex };
+    noteRow(nextIndex);
     if (hasMoved) show(layout, current, false);
+    const isKept = isRowKept && cardAt(layout, current)?.id === card?.id;
+    return isKept ? undefined : views.get(focusKey(current));
   }
 
   function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {

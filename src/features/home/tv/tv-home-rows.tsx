@@ -37,14 +37,14 @@ export interface RowActions {
   onRetryScreen(): void;
 }
 
-function useDrawnRows(count: number): number {
-  const [drawn, setDrawn] = useState(FIRST_ROWS);
-  const isDone = drawn >= count;
+/** The rows that wait for their turn to be drawn. What was drawn stays so, whatever comes in above it. */
+function useWaitingRows(rows: readonly TvHomeRow[]): readonly string[] {
+  const [waiting, setWaiting] = useState(() => rows.slice(FIRST_ROWS).map(({ id }) => id));
   useEffect(() => {
-    if (isDone) return;
-    return timers.after(NEXT_ROW_MS, () => startTransition(() => setDrawn(drawn + 1)));
-  }, [drawn, isDone]);
-  return drawn;
+    if (waiting.length === 0) return;
+    return timers.after(NEXT_ROW_MS, () => startTransition(() => setWaiting(waiting.slice(1))));
+  }, [waiting]);
+  return waiting;
 }
 
 /** A row of the home's own, whose place the page's scrolling has to know. */
@@ -174,14 +174,14 @@ interface TvHomeRowsProps extends RowActions {
 
 export function TvHomeRows({ layout, precedence, ...props }: TvHomeRowsProps) {
   const { rows, initial } = layout;
-  const drawnRows = useDrawnRows(rows.length);
+  const waiting = useWaitingRows(rows);
   const firstRow = initial ? rowOf(layout, initial) : undefined;
   return rows.map((row, index) => (
     <HomeRow
       key={row.id}
       row={row}
       index={index}
-      drawn={index < drawnRows}
+      drawn={!waiting.includes(row.id)}
       firstCol={initial && index === firstRow ? colOf(initial) : undefined}
       // The other rows don't use it, and needn't re-render when it ends.
       precedence={index === firstRow ? precedence : undefined}

@@ -3,7 +3,7 @@ import { Dimensions } from "react-native";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
 import type { FocusTargetProps } from "../../../tv/focus-order";
-import { preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
+import { claimFocus, preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { rowsNeedEntry } from "../../../tv/focus-zone";
 import { createInitialFocus, walksSideNav } from "../../../tv/initial-focus";
@@ -34,12 +34,26 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
     rtl: () => isRtl(layoutDirection()),
     window: () => Dimensions.get("window"),
     entryZones: rowsNeedEntry(),
-    isLeft: sideNavOpen,
   });
   const guard = createInitialFocus(remoteKeyCount);
   let isReleased = false;
+  /** Takes focus from an element that has gone away, and hasn't got it yet. */
+  let heir: FocusView | undefined;
+
+  /** On a device, a hidden control would take focus: the home follows changes once it is no longer covered. */
+  function follow(layout: TvHomeLayout, isShown: boolean) {
+    if (!isShown) {
+      heir = undefined;
+      return;
+    }
+    const next = controller.sync(layout);
+    if (!next || sideNavOpen()) return;
+    heir = next;
+    claimFocus(next, () => heir !== next);
+  }
 
   function focused(target: HomeFocusTarget) {
+    if (controller.targetOf(target).current === heir) heir = undefined;
     const layout = controller.layout();
     if (sameFocus(target, layout.initial)) guard.focused(focusKey(target));
     if (guard.held && !isReleased) {
@@ -52,7 +66,15 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
   return {
     controller,
     guard,
+    follow,
     focused,
+    /** Where focus enters: the viewer's last place, also when something else has taken it meanwhile. */
+    entryFrom: (first: FocusView) => ({
+      get current() {
+        const last = controller.focus();
+        return (last && controller.targetOf(last).current) ?? first;
+      },
+    }),
     propsOf(target: HomeFocusTarget, precedence: Precedence): FocusProps {
       return {
         target: {
@@ -78,17 +100,15 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   );
   const { controller, guard } = home;
 
-  // Once another screen no longer covers the home: on a device, a hidden control would take focus.
-  useLayoutEffect(() => {
-    if (isShown) controller.sync(layout);
-  }, [controller, layout, isShown]);
+  useLayoutEffect(() => home.follow(layout, isShown), [home, layout, isShown]);
 
   const firstKey = layout.initial && focusKey(layout.initial);
   useEffect(() => {
     if (!isShown || !firstView || firstKey === null || !guard.shouldAsk(firstKey)) return;
     return requestFocusUntil(firstView, () => guard.done(firstKey));
   }, [isShown, firstView, firstKey, guard]);
-  useTabInitialFocus(TV_SCREENS.TvHome, "railItem", firstView);
+  const entry = useMemo(() => firstView && home.entryFrom(firstView), [home, firstView]);
+  useTabInitialFocus(TV_SCREENS.TvHome, "railItem", entry);
 
   const onBack = useMemo(
     () =>
