@@ -84,7 +84,8 @@ for (const device of ["tv", "phone"] as const) {
       await expect(hero).toHaveCount(0);
       await film.click();
       await expect(app.screen("Title")).toBeVisible();
-      await app.press("back");
+      if (device === "tv") await app.press("back");
+      else await app.byId("title-back").click();
       await expect(hero).toBeVisible();
     });
 

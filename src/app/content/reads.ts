@@ -7,6 +7,7 @@ import {
   createContentSource,
   GUEST_READER,
   type HeroSlide,
+  heroSlidesView,
   isOutage,
   queryViewer,
   type ReadPolicy,
@@ -22,6 +23,7 @@ import {
   type Viewer,
   withPolicy,
 } from "vyx-common/models/content";
+import type { Unsubscribe } from "vyx-common/models/ports";
 import {
   createLocalSearch,
   type LocalSearch,
@@ -61,7 +63,10 @@ export function readViewer(): Viewer {
   };
 }
 
-const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.active();
+export const heldRelease = (): ContentRelease | undefined => contentRuntime()?.store.active();
+/** Emits whenever another release is held. */
+export const onHeldRelease = (listener: () => void): Unsubscribe =>
+  contentRuntime()?.store.subscribe(listener) ?? (() => {});
 
 /** The service's time, so that a device whose clock is wrong shows the same programmes as the service. */
 const clock = { now: serviceNow };
@@ -193,8 +198,14 @@ export const contentScreenNow = (screenKey: string, query: ScreenQuery): Audienc
     return screenView({ release, viewer: queryViewer(readViewer(), query), now: clock.now() }, screenKey);
   });
 
-export const heroSlidesNow = (screenKey = "home", platform?: SlidePlatform): HeroSlide[] =>
-  orNothing(() => held.heroSlides(screenKey, platform)) ?? [];
+export const heroSlidesNow = (
+  screenKey = "home",
+  platform?: SlidePlatform,
+  release = heldRelease(),
+): HeroSlide[] =>
+  orNothing(
+    () => release && heroSlidesView({ release, viewer: readViewer(), now: clock.now() }, screenKey, platform),
+  ) ?? [];
 
 export const titleSynopsisNow = (titleId: string): string | undefined =>
   orNothing(() => {
