@@ -165,7 +165,7 @@ test("a guest who has to choose a profile comes back to where they were", async 
   expect(place()).toEqual(["Search", "Title"]);
 });
 
-test("who chooses another profile because theirs is gone comes back to where they were, but to no film", async () => {
+test("whoever is chosen because the last viewer's profile is gone begins on their own home", async () => {
   await start("/", { session: viewer });
   await navigate("Tabs", { screen: "Live" });
   await navigate("Title", { titleId: "t1" });
@@ -176,7 +176,7 @@ test("who chooses another profile because theirs is gone comes back to where the
   expect(place()).toEqual(["Profiles"]);
   await change({ session: { ...choosing, activeProfile: other } });
   await endStep();
-  expect(place()).toEqual(["Live", "Title"]);
+  expect(place()).toEqual(["Home"]);
 });
 
 test("a play that waited for an account opens after the last step, and stays", async () => {

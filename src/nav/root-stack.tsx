@@ -9,7 +9,6 @@ import { useContext, useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AuthStage,
-  type NavTarget,
   presentationFor,
   routesFor,
   STAGE_ROUTE,
@@ -21,7 +20,6 @@ import { nextGate } from "vyx-common/models/session";
 import { useAuthFlow } from "vyx-common/react";
 import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
-import { isPlayTarget } from "../app/session/play-gate";
 import { homeFollowsPress } from "../app/session/second-press";
 import { useSessionState } from "../app/session/session-provider";
 import { useAuthStage } from "../app/session/use-auth-stage";
@@ -74,12 +72,9 @@ export function RootStack() {
     previousStage.current = stage;
     const entry = stageEntry(previous, stage);
     if (entry) {
-      const isGone = previous === "home";
-      // A film ends with its viewer. A guest's goes on.
-      const isKept = (route: object) => !isGone || !isPlayTarget(route as NavTarget);
-      saveGuestPlace({ routes: (container?.getRootState()?.routes ?? []).filter(isKept) });
+      if (previous === "guest") saveGuestPlace(container?.getRootState());
+      else setGoneViewers((count) => count + 1);
       container?.dispatch(CommonActions.navigate(entry));
-      if (isGone) setGoneViewers((count) => count + 1);
     } else if (previous !== "unknown" && (stage === "guest" || stage === "signed-out")) {
       // Not on the first render: that would clear what a link has just requested.
       clearGuestPlace();
