@@ -9,7 +9,6 @@ import type { PendingAccount, SessionState } from "vyx-common/models/session";
 import { byTestID, render } from "../../toolkit-web/testing";
 import { homeReset } from "../app/session/guest-place";
 import { savePendingPlay } from "../app/session/pending-intents";
-import { usePlay } from "../app/session/play-gate";
 import { isSecondPress } from "../app/session/second-press";
 import { ThemeProvider } from "../ui/theme/theme";
 import { linking } from "./linking";
@@ -67,19 +66,13 @@ vi.mock("vyx-common/react", async (load) => ({
   useConfigLoaded: () => true,
   useConfigAnswered: () => true,
 }));
-vi.mock("../features/screens", () => ({
-  screenOf: (name: string) => (name.startsWith("Profile") ? Step : Screen),
-}));
+vi.mock("../features/screens", () => ({ screenOf: () => Screen }));
 
 function Screen() {
   const { name, params } = useRoute();
-  usePlay();
   if (useWorld().broken === name) throw new TypeError("nothing to draw");
   return <Text testID={name}>{JSON.stringify(params ?? {})}</Text>;
 }
-
-/** A screen that opens no player. */
-const Step = () => null;
 
 const container = createNavigationContainerRef();
 
@@ -179,7 +172,7 @@ test("whoever is chosen because the last viewer's profile is gone begins on thei
   expect(place()).toEqual(["Home"]);
 });
 
-test("a play that waited for an account opens after the last step, and stays", async () => {
+test("a play that waited for an account opens after the last step, and only once", async () => {
   await start("/");
   await navigate("Title", { titleId: "t1" });
   savePendingPlay({ name: "Player", params: { titleId: "t1" } });
@@ -189,6 +182,10 @@ test("a play that waited for an account opens after the last step, and stays", a
   expect(place()).toEqual(["Home", "Title", "Profiles"]);
   await endStep();
   expect(place()).toEqual(["Home", "Title", "Player"]);
+  await act(async () => back());
+  expect(place()).toEqual(["Home", "Title"]);
+  await act(async () => back());
+  expect(place()).toEqual(["Home"]);
 });
 
 const back = () => container.goBack();

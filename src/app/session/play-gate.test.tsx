@@ -145,28 +145,6 @@ describe("usePlay", () => {
     expect(world.navigation.navigate).toHaveBeenCalledOnce();
     vi.useRealTimers();
   });
-
-  it("opens a held play once, when the account is ready", async () => {
-    const first = await inScreen(usePlay);
-    const second = await inScreen(usePlay);
-    first.result()(film);
-    await first.again(choosing);
-    expect(world.navigation.navigate).toHaveBeenCalledTimes(1);
-    await first.again(ready);
-    await second.again();
-    expect(world.navigation.navigate.mock.calls.slice(1)).toEqual([["Player", film.params]]);
-  });
-
-  it("keeps a held play until the steps of signing in have made room for the screen", async () => {
-    const screen = await inScreen(usePlay);
-    screen.result()(film);
-    world.onTop = false;
-    await screen.again(ready);
-    expect(world.navigation.navigate).toHaveBeenCalledTimes(1);
-    world.onTop = true;
-    await screen.again();
-    expect(world.navigation.navigate).toHaveBeenLastCalledWith("Player", film.params);
-  });
 });
 
 it.each([

@@ -5,13 +5,7 @@ import { useConfig, useConfigAnswered, useConfigLoaded, useLatest } from "vyx-co
 import { consumePendingPlay, savePendingPlay } from "./pending-intents";
 import { isSecondPress } from "./second-press";
 import { useSession } from "./session-provider";
-import {
-  type GateNavigation,
-  type Navigate,
-  replaceBy,
-  useGateNavigation,
-  useReadyOnTop,
-} from "./sign-in-gates";
+import { type GateNavigation, type Navigate, replaceBy, useGateNavigation } from "./sign-in-gates";
 import { useAuthStage } from "./use-auth-stage";
 
 type Switches = Readonly<Record<string, boolean>>;
@@ -63,7 +57,6 @@ export function usePlay(): (target: NavTarget) => void {
   const { switches } = useConfig();
   const settled = useConfigLoaded();
   const { navigate } = useGateNavigation();
-  useReadyOnTop(() => void firePendingPlay(true, navigate));
 
   function open(target: NavTarget) {
     if (!isSecondPress()) openTarget(target, me, settled ? switches : undefined, navigate);

@@ -69,7 +69,7 @@ export function useAccountReady(): boolean {
  * Runs once the account is ready and the screen is on top. Signing in and choosing a profile end by resetting the
  * navigation, which would take away whatever had been opened before.
  */
-export function useReadyOnTop(run: () => void): void {
+function useReadyOnTop(run: () => void): void {
   const ready = useAccountReady();
   const latest = useLatest(run);
   useFocusEffect(
