@@ -6,7 +6,7 @@ import { keptBy, tracesOf } from "./traces";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
 
 const PIN: readonly RemoteKey[] = ["1", "2", "3", "4"];
-const WRONG_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
+const OTHER_PIN: readonly RemoteKey[] = ["1", "1", "1", "1"];
 const ACTIVE_PROFILE = "/v1/me/active-profile";
 
 /** Towards the end of a line, and towards its start. */
@@ -40,7 +40,7 @@ for (const locale of ["en", "ar"] as const) {
     service,
   }) => {
     await askForPin(tv, service, locale);
-    await tv.press(...WRONG_PIN);
+    await tv.press(...OTHER_PIN);
     const note = tv.byId("tv-profiles-pin-note");
     await expect(note).toHaveText(locale === "en" ? "That PIN is not right. Try again." : /PIN/);
     await tv.press(...PIN, "5", "6");
@@ -148,6 +148,40 @@ test("a kids profile is left with its PIN alone, and changes no profile", async 
   await expect(phone.byId("home-scroll")).toBeVisible();
   expect(await sent(service, "PUT", ACTIVE_PROFILE)).toEqual([{ profileId: "prf_layla", pin: "1234" }]);
 });
+
+for (const device of ["tv", "phone"] as const) {
+  test(`the PIN of a profile that was locked meanwhile is asked for, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    const panel = app.byId(device === "tv" ? "tv-profiles-pin" : "profile-pin");
+    const enter = {
+      tv: (pin: readonly RemoteKey[]) => tv.press(...pin),
+      async phone(pin: readonly RemoteKey[]) {
+        await phone.byId("pin-input").fill(pin.join(""));
+        await phone.byId("pin-unlock").click();
+      },
+    }[device];
+    await service.signIn("prf_noor");
+    await app.open("/profiles");
+    await app.page.getByRole("button", { name: "Layla" }).click();
+    await expect(panel).toContainText("Enter Noor's PIN to leave Kids");
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    await other.updateProfile("prf_layla", { pin: OTHER_PIN.join("") });
+    await enter(PIN);
+    await expect(panel).toContainText("Enter Layla's PIN");
+    await enter(OTHER_PIN);
+    if (device === "tv") {
+      await tv.expectFocus(control("pinContinue"));
+      await expect(panel).toContainText("Enter Layla's PIN");
+      await tv.press("select");
+    }
+    await expect(app.byId(device === "tv" ? "tv-home" : "home-scroll")).toBeVisible();
+  });
+}
 
 test("on a television, the first profile is saved once, also after a refusal", async ({ tv, service }) => {
   const first = (target: string) => `tv.TvFirstProfile.${target}`;

@@ -15,7 +15,7 @@ import { useOpenProfile } from "./use-pick-profile";
 
 const selectProfile = () => Promise.reject(new ApiError(403, "PIN_REQUIRED"));
 vi.mock("../../app/session/session-provider", () => ({
-  useSessionState: () => ({ activeProfile: null, selectProfile }),
+  useSessionState: () => ({ activeProfile: null, selectProfile, refresh: async () => true }),
 }));
 
 const Stack = createNativeStackNavigator<ParamListBase>();

@@ -31,6 +31,8 @@ export function useOpenProfile(
         if (!noAnswer(error)) void refresh();
         throw error;
       }
+      // Another device has set a PIN, which may be that of the profile that is left.
+      await refresh();
     }
     // By then the viewer may be on another screen.
     if (navigation.isFocused()) askPin(profile);

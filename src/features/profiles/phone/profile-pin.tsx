@@ -1,7 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { useState } from "react";
 import { Keyboard, StyleSheet, Text, View } from "react-native";
-import { askedPin, pinComplete } from "vyx-common/models/profiles";
+import { pinComplete } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { endSignIn } from "../../../app/session/guest-place";
@@ -19,6 +19,7 @@ import { typeStyle } from "../../../ui/theme/type-style";
 import { ProfileAvatar } from "../profile-avatar";
 import { PROFILE_UI } from "../profile-ui";
 import { pinErrorText } from "../use-pick-profile";
+import { usePinCheck } from "../use-pin-check";
 import { useLeave } from "./use-leave";
 
 const TEXTS = {
@@ -36,9 +37,7 @@ interface PinFormProps {
 export function PinForm({ profile, onCancel, onOpened }: PinFormProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
-  const { activeProfile, selectProfile } = useSessionState();
-  // Stays as it is when the right PIN has changed the active profile.
-  const [purpose] = useState(() => askedPin(activeProfile, profile));
+  const { purpose, check } = usePinCheck(profile);
   const { busy, error, run, setError } = useRequest<"check">(pinErrorText);
   const [pin, setPin] = useState("");
   const texts = TEXTS[purpose.kind];
@@ -46,9 +45,9 @@ export function PinForm({ profile, onCancel, onOpened }: PinFormProps) {
   const { name, avatarColour } = purpose.profile;
   const isBusy = busy !== null;
 
-  async function check() {
+  async function open() {
     try {
-      await selectProfile(profile.id, pin);
+      await check(pin);
     } catch (failure) {
       setPin("");
       throw failure;
@@ -59,7 +58,7 @@ export function PinForm({ profile, onCancel, onOpened }: PinFormProps) {
   function submit() {
     if (!pinComplete(pin)) return setError(t("pin.incomplete"));
     Keyboard.dismiss();
-    void run("check", check);
+    void run("check", open);
   }
 
   return (
