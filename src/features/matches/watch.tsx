@@ -98,18 +98,23 @@ function MatchPage({ matchId }: { matchId: string }) {
   const insets = useSafeAreaInsets();
   const playerWidth = usePlayerWidth();
   const titleId = match ? playableTitle(match) : undefined;
+  const hasOnlyResult = match?.status === "full-time" && !titleId;
   return (
     <ScrollView
       style={styles.page}
       contentContainerStyle={[styles.body, { paddingTop: isTV() ? TV_EDGE.y : insets.top }]}
     >
       <TopBar isBeside={playerWidth !== undefined} />
-      <PlayerPlace
-        style={match ? [styles.player, playerWidth !== undefined && { width: playerWidth }] : styles.waiting}
-      >
-        {!match && <Loading {...loading} />}
-        {match && (titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />)}
-      </PlayerPlace>
+      {!hasOnlyResult && (
+        <PlayerPlace
+          style={
+            match ? [styles.player, playerWidth !== undefined && { width: playerWidth }] : styles.waiting
+          }
+        >
+          {!match && <Loading {...loading} />}
+          {match && (titleId ? <MatchPlayback titleId={titleId} /> : <StartsAt match={match} />)}
+        </PlayerPlace>
+      )}
       {match && (
         <View style={pagePadding({ ...insets, top: 0 })}>
           <MatchPanel match={match} />
