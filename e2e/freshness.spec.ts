@@ -140,6 +140,29 @@ for (const kind of ["tv", "phone"] as const) {
   });
 }
 
+for (const { kind, path, list } of [
+  { kind: "tv", path: "/live", list: "tv-live-reminders" },
+  { kind: "phone", path: "/live", list: "live-reminders" },
+  { kind: "phone", path: "/account", list: "account-reminders" },
+] as const) {
+  test(`a reminder goes when its programme begins, on a ${kind}: ${path}`, async ({ service, tv, phone }) => {
+    const app = { tv, phone }[kind];
+    await app.page.clock.install();
+    const other = await elsewhere(service);
+    const { channels } = await other.getGuide({});
+    const next = channels[0]?.programmes.find(({ start }) => start > guideTime());
+    if (!next) throw new Error("Nothing follows");
+    await other.setReminder(next.id);
+    await service.signIn();
+    await app.open(path, { build: { accountSections: true } });
+    const reminder = app.byId(list).getByText(next.name);
+    await expect(reminder).toBeVisible();
+    await service.change({ guideNow: next.start });
+    await app.page.clock.fastForward(Date.parse(next.start) - Date.parse(guideTime()) + POLLED_MS);
+    await expect(reminder).toHaveCount(0);
+  });
+}
+
 test("a phone's hero has the picture of its texts after it was turned or lost its slide under another screen", async ({
   phone,
   service,

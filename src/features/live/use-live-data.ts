@@ -43,6 +43,7 @@ export interface SelectedProgramme {
 
 export interface LiveData extends Pick<LiveStore, "toggleReminder" | "remove"> {
   guide: GuideState;
+  /** Of programmes that are still to come. */
   reminders: readonly Reminder[] | null;
   reminderError: string | null;
   /** The listed reminder that the error is about. */
@@ -153,6 +154,10 @@ export function useLiveData(): LiveData {
     () => remindedIds([guideData, yesterday], reminders),
     [guideData, yesterday, reminders],
   );
+  const upcoming = useMemo(
+    () => reminders?.filter(({ start }) => Date.parse(start) > now) ?? null,
+    [reminders, now],
+  );
   const selection = useSelection(chip, rows, firsts);
 
   const time = useCallback((iso: string) => programmeTime(iso, locale), [locale]);
@@ -169,7 +174,7 @@ export function useLiveData(): LiveData {
   return {
     ...selection,
     guide,
-    reminders,
+    reminders: upcoming,
     reminderError: problemText(state.problem, t),
     notRemoved: state.problem?.removed,
     busy,

@@ -49,6 +49,8 @@ export function useAccountPage() {
       read(reading.signal);
       return () => reading.abort();
     }, [kids, locale, reminders, contentVersion]),
+    // A reminder is over once its programme begins.
+    { endsAt: Math.min(...(state.reminders.data ?? []).map(({ start }) => Date.parse(start))) },
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new record of the profile.
