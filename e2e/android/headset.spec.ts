@@ -225,3 +225,30 @@ for (const device of ["tv", "phone"] as const) {
     expect(player.state.isPlaying).toBe(true);
   });
 }
+
+test("a headset answers that somebody still watches, and the next episode follows", async ({
+  start,
+  service,
+}) => {
+  await service.signIn();
+  const phone = await start({
+    device: "phone",
+    link: `pandovira://play/${ids.episode("pearl-ledger", 1, 1)}`,
+    prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
+  });
+  await phone.until(
+    "three episodes have followed",
+    () => phone.isShown("player-still-watching"),
+    5 * MINUTE_MS,
+  );
+  await phone.wait(5000);
+  const fourth = await phone.player();
+  await service.forgetRequests();
+  fourth.resume();
+  await phone.wait(MINUTE_MS / 2);
+  const fifth = await phone.player();
+  expect(fifth.loads).not.toEqual(fourth.loads);
+  expect(fifth.state.isPlaying).toBe(true);
+  const ends = (await service.requests()).filter(({ method }) => method === "DELETE");
+  expect(ends.map(({ query }) => Number(query.positionSec) > 50)).toEqual([true]);
+});

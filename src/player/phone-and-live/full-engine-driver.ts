@@ -59,6 +59,8 @@ export interface FullEngineDriverOptions {
   /** Playback has stopped without the viewer's doing. */
   onStopped(): void;
   onEnded(): void;
+  /** The viewer presses Play after the end. Returns false when the same title is to play again. */
+  onPlayAfterEnd(): boolean;
   onFailure(): void;
 }
 
@@ -166,6 +168,7 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   async function play() {
+    if (state.hasEnded && options.onPlayAfterEnd()) return;
     step({ type: "want", play: true });
     if (state.hasEnded) goTo(0);
     try {
@@ -205,6 +208,8 @@ export function createFullEngineDriver(options: FullEngineDriverOptions) {
   }
 
   function timeReported(streamSec: number, engineDurationSec: number) {
+    // A headset's Play begins anew by itself, before anybody knows what it is to lead to.
+    if (state.hasEnded) return;
     if (titlePosition?.time(streamSec, engineDurationSec) !== undefined) {
       change({ engineDurationSec, streamSec: navigator.streamSec() });
       return;

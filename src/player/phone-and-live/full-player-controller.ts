@@ -26,7 +26,7 @@ const COUNTDOWN_SEC = 8;
 const NO_NEXT: NextEpisodeState = { card: NEXT_OFF, watchesCredits: false };
 
 export interface FullPlayerControllerOptions
-  extends Omit<FullEngineDriverOptions, "onTracks" | "onStopped" | "onEnded">,
+  extends Omit<FullEngineDriverOptions, "onTracks" | "onStopped" | "onEnded" | "onPlayAfterEnd">,
     Pick<NextEpisodeOptions, "chain" | "autoplay" | "isDeclined" | "onDeclined"> {
   /** The build's own times. */
   times: PlayerTimes;
@@ -53,6 +53,7 @@ export function createFullPlayerController(options: FullPlayerControllerOptions)
     onTracks: applyChoices,
     onStopped: chrome.wake,
     onEnded: () => next?.ended(),
+    onPlayAfterEnd: () => next?.playAfterEnd() ?? false,
   });
   const { breaks, engine } = playback;
   let isBadgeShown = false;

@@ -98,6 +98,13 @@ export function createNextEpisode(options: NextEpisodeOptions) {
       else if (state.watchesCredits) change({ watchesCredits: false });
     },
     playNow: () => go(false),
+    /** Play leads on to the next episode where that was to follow by itself. Returns false elsewhere. */
+    playAfterEnd(): boolean {
+      const { phase } = state.card;
+      const follows = phase === "counting" || phase === "still-watching";
+      if (follows) go(false);
+      return follows;
+    },
     cancel,
     countAgain() {
       decline(false);

@@ -141,6 +141,7 @@ export function createFilmApplication(options: FilmApplicationOptions) {
         onFirstPicture() {},
         onTracks() {},
         onStopped() {},
+        onPlayAfterEnd() {},
         onBroken: host.broke,
         onFailure: host.failed,
       });

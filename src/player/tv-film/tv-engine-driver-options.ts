@@ -48,6 +48,8 @@ export interface TvEngineDriverOptions {
   onTracks(): void;
   /** Playback has stopped without the viewer's doing. */
   onStopped(): void;
+  /** The viewer presses Play on a headset after the end. */
+  onPlayAfterEnd(): void;
   /** Seconds of the title. */
   onPosition(sec: number): void;
   /** The stream broke. Another may play in its place. */

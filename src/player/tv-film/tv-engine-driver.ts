@@ -172,8 +172,8 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
   }
 
   function timeReported(streamSec: number, engineDurationSec: number) {
-    // A stream that loads reports its beginning, wherever the viewer is to be.
-    if (state.controls.phase === "loading") return;
+    // A stream that loads reports its beginning, wherever the viewer is to be, and so does one that a headset plays again.
+    if (state.controls.phase === "loading" || state.hasEnded) return;
     const movedSec = titlePosition.time(streamSec, engineDurationSec);
     if (movedSec !== undefined) {
       showSeek(movedSec);
@@ -207,6 +207,10 @@ export function createTvEngineDriver(options: TvEngineDriverOptions) {
 
   function resume() {
     if (state.controls.phase !== "ready") return;
+    if (state.hasEnded) {
+      options.onPlayAfterEnd();
+      return;
+    }
     titlePosition.accepted();
     control(playWanted(state.controls, true));
     perform({ kind: "play" });

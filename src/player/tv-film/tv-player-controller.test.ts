@@ -272,6 +272,7 @@ it("tells an end from a stream that never began", async () => {
 it.each([
   { key: "select" as const, does: "goes back to the place that they found", sec: 3580, exit: null },
   { key: "playPause" as const, does: "plays from there", sec: 3580, exit: null },
+  { key: undefined, does: "plays from there with a headset", sec: 3580, exit: null },
   { key: "back" as const, does: "leaves without it", sec: DURATION, exit: { kind: "leave" } },
 ])("lets the viewer at the end stay on the time line, who $does", async ({ key, sec, exit }) => {
   const { player, timers, fake, play } = await setUp();
@@ -284,7 +285,13 @@ it.each([
   play(DURATION);
   fake.emitEnded();
   expect([player.exit(), player.seekBar().preview]).toEqual([null, 3580]);
-  player.key(key);
+  if (key) player.key(key);
+  else {
+    // It begins anew before anybody knows of it.
+    play(1);
+    expect(player.playback.position()).toBe(DURATION);
+    player.playback.resume();
+  }
   if (key === "select") player.pressScrubber();
   expect([player.exit(), fake.state.position, fake.state.playing]).toEqual([exit, sec, exit === null]);
 });

@@ -20,7 +20,8 @@ import type { PlayerExit, TvEngineDriverOptions } from "./tv-engine-driver-optio
 
 const LEAVE: PlayerExit = { kind: "leave" };
 
-export interface TvPlayerControllerOptions extends Omit<TvEngineDriverOptions, "onTracks" | "onStopped"> {
+export interface TvPlayerControllerOptions
+  extends Omit<TvEngineDriverOptions, "onTracks" | "onStopped" | "onPlayAfterEnd"> {
   loadTracks: TitleTracksOptions["load"];
   saveTracks: TitleTracksOptions["save"];
 }
@@ -37,6 +38,8 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
     ...options,
     onTracks: () => tracks.apply(),
     onStopped: overlay.show,
+    // All that is left to play is what the viewer looks for.
+    onPlayAfterEnd: pressScrubber,
   });
   const tracks = createTitleTracks({
     tracks: descriptor.tracks,
@@ -94,8 +97,7 @@ export function createTvPlayerController(options: TvPlayerControllerOptions) {
       return playback.step(remoteStep(controls(), "back", timers.now()));
     }
     if (action === "playPause" && playback.state().hasEnded) {
-      // All that is left to play is what the viewer looks for.
-      pressScrubber();
+      playback.resume();
       return true;
     }
     if (isOnScrubber && overlay.state().visible && bar.key(action, controls())) return true;
