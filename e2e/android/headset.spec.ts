@@ -1,5 +1,6 @@
 import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
+import type { Beacon } from "../../service/ads/beacon-log";
 import type { ServiceControls } from "../service";
 import type { AndroidApplication } from "./application";
 import { signInChild } from "./bedtime";
@@ -164,6 +165,28 @@ for (const device of ["tv", "phone"] as const) {
         expect(ads?.state.isPlaying).toBe(true);
       }
       await app.expectGone("player-ad-resume");
+    });
+
+    test(`an ad before a ${what} is skipped that a headset paused, on a ${device}`, async ({
+      start,
+      service,
+    }) => {
+      await service.signIn();
+      await service.change({ ads: { mode: "csai" } });
+      const link = what === "film" ? FILM : `pandovira://watch/${await changeFirstMatch(service, REPLAY)}`;
+      const app = await start({ device, link });
+      await app.expectShown("player-ad-skip");
+      const [content, ads] = app.device.players;
+      ads?.pause();
+      await app.wait(5000);
+      if (device === "tv" && what === "film") await app.press("select");
+      else await app.tap("player-ad-skip");
+      await app.wait(2000);
+      expect([ads?.loads.length, ads?.state.isPlaying]).toEqual([2, true]);
+      await app.until("the film follows", () => content?.state.isPlaying === true);
+      const beacons: Beacon[] = await (await fetch(`${service.apiUrl}/control/beacons`)).json();
+      expect(beacons.map(({ event }) => event)).toContain("skip");
+      expect(beacons.map(({ event }) => event)).not.toContain("error");
     });
   }
 

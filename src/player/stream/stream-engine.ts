@@ -29,7 +29,7 @@ export interface StreamEngineOptions {
   onTime(streamSec: number, engineDurationSec: number): void;
   onPlayingChange(isPlaying: boolean): void;
   onInterrupted(): void;
-  /** The viewer has pressed Play on something else than these controls. */
+  /** The viewer has pressed Play on something else than these controls, or skips an ad. */
   onResumed(): void;
   onEnded?(): void;
   onTracks?(): void;
@@ -134,6 +134,8 @@ export function createStreamEngine(options: StreamEngineOptions) {
     /** Where the viewer wants to be in the content, while ads are still to be seen on the way there. */
     wantedSec: () => navigator.wantedSec() ?? ads?.wantedSec(),
     skipAd() {
+      // A headset may have paused it.
+      options.onResumed();
       const redirect = navigator.skip();
       if (redirect) follow(redirect);
       else ads?.skip();
