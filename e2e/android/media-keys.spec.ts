@@ -2,6 +2,7 @@ import "vyx-common/brand/pandovira";
 import { ids } from "../../content/ids";
 import { programmeOnFor } from "../programme-on";
 import type { ServiceControls } from "../service";
+import { CHANNEL } from "./device/expo-video";
 import { changeFirstMatch, ON_AIR } from "./first-match";
 import { expect, test } from "./scenario";
 
@@ -44,16 +45,25 @@ for (const { what, link } of PLAYERS) {
 const WATCHED = [
   { what: "a film", link: `play/${ids.title("last-dhow")}` },
   { what: "a channel", link: `live/${ids.channel("sahil")}?startOver=true` },
+  {
+    what: "a channel without dates",
+    link: `live/${ids.channel("sahil")}?startOver=true`,
+    channel: { ...CHANNEL, hasDates: false },
+  },
 ];
 
 for (const device of ["tv", "phone"] as const) {
-  for (const { what, link } of WATCHED) {
+  for (const { what, link, channel = CHANNEL } of WATCHED) {
     test(`a headset's Stop pauses ${what}, and no other button loses the place, on a ${device}`, async ({
       start,
       service,
     }) => {
       await programmeOnFor(3600, ids.channel("sahil"), service);
-      const app = await start({ device, link: `pandovira://${link}` });
+      const app = await start({
+        device,
+        link: `pandovira://${link}`,
+        prepare: ({ device: { media } }) => media.set("/live-", channel),
+      });
       const player = await app.player();
       await app.until("it plays", () => player.state.isPlaying);
       await app.wait(120_000);
@@ -77,4 +87,19 @@ for (const device of ["tv", "phone"] as const) {
       expectInPlace();
     });
   }
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a channel opens where it is live, though a headset's button is pressed meanwhile, on a ${device}`, async ({
+    start,
+  }) => {
+    const app = await start({ device, link: `pandovira://live/${ids.channel("sahil")}` });
+    const player = await app.player();
+    await app.until("it loads", () => player.loads.length > 0);
+    await app.wait(200);
+    player.previous();
+    await app.until("it plays", () => player.state.isPlaying);
+    await app.wait(5000);
+    expect(player.behindSec).toBeLessThan(20);
+  });
 }

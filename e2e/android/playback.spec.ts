@@ -146,6 +146,15 @@ test("a channel keeps its place while its window moves on", async ({ start, serv
   expectBehind(0);
 });
 
+test("a channel goes on whose dates have a gap", async ({ start }) => {
+  const tv = await start({ device: "tv", link: `pandovira://live/${ids.channel("sahil")}` });
+  const player = await playedTo(0, tv);
+  await tv.wait(5000);
+  player.skipDates(600);
+  await tv.wait(5000);
+  expect([player.state.isPlaying, player.seeks]).toEqual([true, []]);
+});
+
 for (const device of ["tv", "phone"] as const) {
   test(`a channel that is paused for longer than its window goes on in it, on a ${device}`, async ({
     start,

@@ -19,6 +19,8 @@ export interface Media {
   durationSec: number;
   /** Where a channel is joined. Its length is that of its window, which moves on. */
   liveSec?: number;
+  /** A channel's playlist may leave out when it was broadcast. */
+  hasDates?: boolean;
 }
 
 export interface VideoPlayer {
@@ -45,6 +47,8 @@ export interface VideoPlayer {
   previous(): void;
   /** The media session's Next: to what is on in a channel. */
   next(): void;
+  /** A channel's dates go on later than they were, and its picture as before. */
+  skipDates(sec: number): void;
 }
 
 interface PlayerState {
@@ -83,7 +87,7 @@ const FILL_MS = 10_000;
 const STUCK_MS = 4000;
 /** Android's "unknown" in seconds, the duration while a second stream loads. */
 const UNKNOWN_SEC = -9.223372036854776e15;
-const CHANNEL: Required<Media> = { durationSec: 14_400, liveSec: 14_382 };
+export const CHANNEL: Media = { durationSec: 14_400, liveSec: 14_382 };
 
 const TRACKS: readonly Track[] = [
   { id: "ar", language: "ar", label: "Arabic", name: "العربية" },
@@ -257,7 +261,7 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       this.follow(this.state.status);
     }
     seekBy(sec: number) {
-      this.seekTo(this.state.positionSec + sec);
+      this.seekTo(Math.max(0, this.state.positionSec + sec));
     }
     stall() {
       this.state.isStalled = true;
@@ -288,6 +292,9 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       const { liveSec } = mediaOf(this.state.uri);
       if (liveSec !== undefined) this.seekTo(liveSec);
     }
+    skipDates(sec: number) {
+      this.state.windowStartMs = (this.state.windowStartMs ?? 0) + sec * 1000;
+    }
     override release() {
       clock.cancel(this.timeUpdates);
       clock.cancel(this.buffering);
@@ -312,8 +319,9 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
       else this.buffer(this.state.durationSec === 0 ? OPEN_MS : SEEK_MS);
     }
     get currentLiveTimestamp() {
-      const { windowStartMs, positionSec } = this.state;
-      return windowStartMs === undefined ? null : windowStartMs + positionSec * 1000;
+      const { windowStartMs, positionSec, uri } = this.state;
+      if (windowStartMs === undefined || mediaOf(uri).hasDates === false) return null;
+      return windowStartMs + positionSec * 1000;
     }
     get isLive() {
       return this.state.windowStartMs !== undefined;

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { clamp } from "vyx-common/models/values";
 import { createPositionGuard } from "./position-guard";
 
 const DURATION_SEC = 3000;
@@ -7,7 +8,7 @@ function setUp({ isChannel = false } = {}) {
   let playerSec = 600;
   const seek = (sec: number) => {
     guard.sought(sec);
-    playerSec = Math.min(sec, DURATION_SEC);
+    playerSec = clamp(sec, 0, DURATION_SEC);
   };
   const guard = createPositionGuard({ position: () => playerSec, seek, isChannel: () => isChannel });
   return {
@@ -17,7 +18,7 @@ function setUp({ isChannel = false } = {}) {
     move(sec: number) {
       playerSec = sec;
     },
-    report: (sec = playerSec, ownSec = sec) => [guard.reported(sec, ownSec), playerSec],
+    report: (sec = playerSec) => [guard.reported(sec), playerSec],
   };
 }
 
@@ -46,18 +47,22 @@ it("follows the application's seeks, wherever they end, a headset's short ones, 
 });
 
 it.each([
-  { what: "a film where a voice command has sent it", isChannel: false, playerSec: 1500 },
-  { what: "a channel where it was", isChannel: true, playerSec: 600 },
-])("leaves $what", ({ isChannel, playerSec }) => {
-  const { move, report } = setUp({ isChannel });
+  { what: "a film where a voice command has sent it", movedSec: 1500, playerSec: 1500 },
+  { what: "a film where it was sent before it stopped", soughtSec: 1000, movedSec: 0, playerSec: 1000 },
+  { what: "a channel where it was", isChannel: true, movedSec: 1500, playerSec: 600 },
+  { what: "a channel whose window has moved on", isChannel: true, movedSec: 300, playerSec: 300 },
+  {
+    what: "a channel at the start of its window",
+    isChannel: true,
+    soughtSec: -1000,
+    lateSec: 600,
+    playerSec: 0,
+  },
+])("leaves $what", ({ isChannel, soughtSec, lateSec, movedSec, playerSec }) => {
+  const { seek, move, report } = setUp({ isChannel });
   report();
-  move(1500);
+  if (soughtSec !== undefined) seek(soughtSec);
+  if (lateSec !== undefined) report(lateSec);
+  if (movedSec !== undefined) move(movedSec);
   expect(report()[1]).toBe(playerSec);
-});
-
-it("follows a channel whose dates have a gap, for its picture goes on", () => {
-  const { move, report } = setUp({ isChannel: true });
-  report(600, 90);
-  move(700);
-  expect(report(700, 84)).toEqual([true, 700]);
 });

@@ -12,44 +12,31 @@ interface PositionGuardOptions {
 
 /**
  * Leads the player back from where the application didn't send it: the media session goes to the start on Previous, and to
- * what is on in a channel on Next. Elsewhere in a film, a viewer has sent it by voice.
+ * what is on in a channel on Next. Elsewhere, a viewer has sent it by voice, or the channel's window has moved on.
+ *
+ * Counts as the player does, in a channel from the start of its window.
  */
 export function createPositionGuard({ position, seek, isChannel }: PositionGuardOptions) {
   /** Nothing is far from it until the first report. */
   let lastSec = Number.NaN;
-  /** On the player's own count, unknown after a seek. */
-  let lastPlayerSec: number | undefined;
-  /** The next report may come from anywhere. */
-  let isFree = false;
 
   const isFar = (sec: number) => Math.abs(sec - lastSec) > FAR_SEC;
-  /** Where the dates of a channel have a gap, only they jump. */
-  const hasJumped = (playerSec: number) =>
-    lastPlayerSec === undefined || Math.abs(playerSec - lastPlayerSec) > FAR_SEC;
+  const isLost = (sec: number) => isFar(sec) && (Math.abs(sec) < START_SEC || (isChannel() && sec > lastSec));
 
   return {
     /** Playback begins anew, with another stream or after the end. */
     reset() {
-      isFree = true;
+      lastSec = Number.NaN;
     },
     sought(sec: number) {
-      lastSec = sec;
-      lastPlayerSec = undefined;
-      isFree = true;
+      lastSec = Math.max(0, sec);
     },
     /** Whether the player is where it should be. */
-    reported(sec: number, playerSec: number): boolean {
-      if (isFar(sec) && hasJumped(playerSec)) {
-        if (!isFar(position())) return false;
-        if (!isFree && (isChannel() || sec < START_SEC)) {
-          seek(lastSec);
-          return false;
-        }
-      }
-      lastSec = sec;
-      lastPlayerSec = playerSec;
-      isFree = false;
-      return true;
+    reported(sec: number): boolean {
+      const nowSec = isFar(sec) ? position() : sec;
+      if (isLost(nowSec)) seek(Math.max(0, lastSec));
+      else lastSec = nowSec;
+      return !isFar(sec);
     },
   };
 }

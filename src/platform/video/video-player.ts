@@ -40,6 +40,9 @@ const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[
  */
 const BUFFER_SEC = 25;
 
+/** From the end of a channel's window to where it is joined, three segments as a rule. */
+const JOINED_SEC = 30;
+
 type OwnMembers =
   | "currentTime"
   | "duration"
@@ -69,10 +72,8 @@ export function createVideoPlayer(): VideoPlayer {
   /** A player at its end is idle, too. */
   let hasEnded = false;
   const guard = createPositionGuard({
-    position: () => own.currentTime,
-    seek(sec) {
-      own.currentTime = sec;
-    },
+    position: () => platform("currentTime"),
+    seek,
     isChannel: () => timeline !== undefined,
   });
   // Android's default shifts the pitch with the speed.
@@ -83,16 +84,28 @@ export function createVideoPlayer(): VideoPlayer {
     prioritizeTimeOverSizeThreshold: true,
   };
 
+  function seek(sec: number) {
+    guard.sought(sec);
+    Reflect.set(prototype, "currentTime", sec, player);
+  }
+
   /** Leaves out the time of a picture that stands still, which Android goes on reporting. */
   function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): (event: TimeUpdateEventPayload) => void {
     let toldSec: number | undefined;
     return (event) => {
+      if (opened && !guard.reported(event.currentTime)) return;
       const currentTime = timeline?.timeAt({ ...event, stepSec: stepSec() }) ?? event.currentTime;
       if (currentTime === toldSec) return;
       toldSec = currentTime;
-      // A channel begins at the start of its window, until it is joined.
-      if (!opened || guard.reported(currentTime, event.currentTime)) listener({ currentTime });
+      listener({ currentTime });
     };
+  }
+
+  /** A channel is joined near its end, unless a headset has moved it before that was known. */
+  function join() {
+    guard.sought(platform("duration") - JOINED_SEC);
+    guard.reported(platform("currentTime"));
+    timeline = createLiveTimeline(position());
   }
 
   /** Only another load prepares a player that the media session has stopped. The guard leads it back to its place. */
@@ -131,13 +144,11 @@ export function createVideoPlayer(): VideoPlayer {
       return timeline ? timeline.timeAt(position()) : platform("currentTime");
     },
     set currentTime(sec) {
-      guard.sought(sec);
       const targetSec = timeline ? timeline.seekTarget(sec, position()) : sec;
-      const seek = () => Reflect.set(prototype, "currentTime", targetSec, player);
-      seek();
+      seek(targetSec);
       if (hasEnded && isIdleAfterSeek()) {
         prepareAgain();
-        seek();
+        seek(targetSec);
       }
     },
     get duration() {
@@ -159,7 +170,7 @@ export function createVideoPlayer(): VideoPlayer {
       const isJoined = isLive && sourceLoaded(player, opening.signal);
       await Promise.all([isJoined, replaceAsync.call(player, source)]);
       opened = source;
-      if (isLive && player.isLive) timeline = createLiveTimeline(position());
+      if (isLive && player.isLive) join();
     },
     play() {
       // After a long pause the window lies ahead, and what was fetched before leads nowhere. Every seek ends in the window.
