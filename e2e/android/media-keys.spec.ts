@@ -90,16 +90,17 @@ for (const device of ["tv", "phone"] as const) {
 }
 
 for (const device of ["tv", "phone"] as const) {
-  test(`a channel opens where it is live, though a headset's button is pressed meanwhile, on a ${device}`, async ({
-    start,
-  }) => {
-    const app = await start({ device, link: `pandovira://live/${ids.channel("sahil")}` });
-    const player = await app.player();
-    await app.until("it loads", () => player.loads.length > 0);
-    await app.wait(200);
-    player.previous();
-    await app.until("it plays", () => player.state.isPlaying);
-    await app.wait(5000);
-    expect(player.behindSec).toBeLessThan(20);
-  });
+  for (const button of ["previous", "stop"] as const) {
+    test(`a channel opens live, though a headset's ${button} is pressed meanwhile, on a ${device}`, async ({
+      start,
+    }) => {
+      const app = await start({ device, link: `pandovira://live/${ids.channel("sahil")}` });
+      const player = await app.player();
+      await app.until("it loads", () => player.state.status === "loading");
+      player[button]();
+      await app.until("it plays", () => player.state.isPlaying);
+      await app.wait(5000);
+      expect(player.behindSec).toBeLessThan(20);
+    });
+  }
 }

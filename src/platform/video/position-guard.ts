@@ -21,7 +21,7 @@ export function createPositionGuard({ position, seek, isChannel }: PositionGuard
   let lastSec = Number.NaN;
 
   const isFar = (sec: number) => Math.abs(sec - lastSec) > FAR_SEC;
-  const isLost = (sec: number) => isFar(sec) && (Math.abs(sec) < START_SEC || (isChannel() && sec > lastSec));
+  const isLost = (sec: number) => isFar(sec) && (sec < START_SEC || (isChannel() && sec > lastSec));
 
   return {
     /** Playback begins anew, with another stream or after the end. */

@@ -68,7 +68,8 @@ export function createVideoPlayer(): VideoPlayer {
   });
   let opening = new AbortController();
   let timeline: ReturnType<typeof createLiveTimeline> | undefined;
-  let opened: Omit<VideoSource, "isLive"> | undefined;
+  let source: Omit<VideoSource, "isLive"> | undefined;
+  let isOpen = false;
   /** A player at its end is idle, too. */
   let hasEnded = false;
   const guard = createPositionGuard({
@@ -93,7 +94,8 @@ export function createVideoPlayer(): VideoPlayer {
   function whenMoved(listener: VideoPlayerEvents["timeUpdate"]): (event: TimeUpdateEventPayload) => void {
     let toldSec: number | undefined;
     return (event) => {
-      if (opened && !guard.reported(event.currentTime)) return;
+      // A channel begins at the start of its window, until it is joined.
+      if (isOpen && !guard.reported(event.currentTime)) return;
       const currentTime = timeline?.timeAt({ ...event, stepSec: stepSec() }) ?? event.currentTime;
       if (currentTime === toldSec) return;
       toldSec = currentTime;
@@ -110,9 +112,9 @@ export function createVideoPlayer(): VideoPlayer {
 
   /** Only another load prepares a player that the media session has stopped. The guard leads it back to its place. */
   function prepareAgain() {
-    if (!opened) return;
+    if (!source) return;
     player.pause();
-    replaceAsync.call(player, opened).catch(() => {});
+    replaceAsync.call(player, source).catch(() => {});
   }
 
   /** A player at its end is idle until a seek. One that stays so was stopped there, which nothing reports. */
@@ -161,15 +163,16 @@ export function createVideoPlayer(): VideoPlayer {
       return named(platform("availableSubtitleTracks"));
     },
     /** Android's resolves before it knows anything of the stream. */
-    async replaceAsync({ isLive, ...source }) {
+    async replaceAsync({ isLive, ...next }) {
       opening.abort();
       opening = new AbortController();
       timeline = undefined;
-      opened = undefined;
+      source = next;
+      isOpen = false;
       guard.reset();
       const isJoined = isLive && sourceLoaded(player, opening.signal);
-      await Promise.all([isJoined, replaceAsync.call(player, source)]);
-      opened = source;
+      await Promise.all([isJoined, replaceAsync.call(player, next)]);
+      isOpen = true;
       if (isLive && player.isLive) join();
     },
     play() {
