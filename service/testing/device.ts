@@ -36,19 +36,13 @@ export function createTestDevice(apiUrl: string, options: DeviceOptions = {}): T
     locale: options.locale,
     retry: { retries: 0 },
   });
-  async function setActiveProfile(profileId: string, pin?: string) {
-    const me = await client.setActiveProfile(profileId, pin);
-    session.setActiveProfile(profileId);
-    return me;
-  }
   return {
     ...client,
-    setActiveProfile,
     stored,
     async signIn(profileId = "prf_layla", identifier = "viewer@example.com") {
       const { challengeId } = await client.requestCode(identifier, "", "en");
       await client.verifyCode(challengeId, "123456");
-      if (profileId) await setActiveProfile(profileId);
+      if (profileId) await client.setActiveProfile(profileId);
     },
   };
 }

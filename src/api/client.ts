@@ -61,6 +61,7 @@ function tokenSession(): TokenSession {
     platform: device?.platform ?? (isTV() ? "android_tv" : "android"),
     deviceId: async () => device?.deviceId(),
     now: Date.now,
+    keepsProfile: true,
     inOneTab,
     onEnded: () => sessionEnded(),
     onRenewal: (isRenewed) => (isRenewed ? contact.forget() : contact.lose()),

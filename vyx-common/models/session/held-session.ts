@@ -66,6 +66,7 @@ const lifetimeMs = (seconds: unknown) =>
 export function createHeldSession(options: {
   secureStore: SecureStore;
   now: () => number;
+  keepsProfile?: boolean;
   onEnded?: () => void;
 }): HeldSession {
   const { secureStore, now } = options;
@@ -149,8 +150,8 @@ export function createHeldSession(options: {
       }
       if (change.pending !== undefined) next.pending = change.pending ?? undefined;
       held = next;
-      // Once a session has begun, its profile changes with the account on screen.
-      if (begins && change.activeProfile !== undefined) setActiveProfile(change.activeProfile);
+      const takesProfile = begins || !options.keepsProfile;
+      if (takesProfile && change.activeProfile !== undefined) setActiveProfile(change.activeProfile);
       return writes;
     },
 

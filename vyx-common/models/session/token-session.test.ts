@@ -42,10 +42,11 @@ interface Setting {
     count: number,
   ) => ScriptedAnswer | Promise<ScriptedAnswer>;
   secureStore?: Partial<SecureStore>;
+  keepsProfile?: boolean;
   inOneTab?: (work: () => Promise<void>) => Promise<void>;
 }
 
-function start({ stored = {}, answer = () => ({ json: {} }), secureStore, inOneTab }: Setting = {}) {
+function start({ stored = {}, answer = () => ({ json: {} }), secureStore, ...options }: Setting = {}) {
   const items = new Map(Object.entries(stored));
   const { fetch, requests } = scriptedFetch((request, count) => answer(request, pathOf(request), count));
   const onEnded = vi.fn();
@@ -62,7 +63,7 @@ function start({ stored = {}, answer = () => ({ json: {} }), secureStore, inOneT
     platform: "android_tv",
     deviceId: async () => "d1",
     now: Date.now,
-    inOneTab,
+    ...options,
     onEnded,
     onRenewal,
   });
@@ -558,26 +559,32 @@ describe("an answer from an earlier session", () => {
   });
 });
 
-it("takes a choice's tokens at once, and its profile when the account on screen changes", async () => {
-  const chosen = {
-    headers: { "x-session": asHeader({ accessToken: "a2", activeProfile: "p2" }) },
-    text: "{",
-  };
-  const run = start({ answer: service((_, path) => (path === "/me/active-profile" ? chosen : undefined)) });
-  await run.take(signedIn);
-  await run.call("/me/active-profile", { method: "PUT" });
-  await run.call("/next");
-  run.session.setActiveProfile("p2");
-  await run.call("/next");
-  const sent = run.requests
-    .slice(2)
-    .map(({ headers }) => [headers.authorization, headers["x-active-profile"]]);
-  expect(sent).toEqual([
-    ["Bearer a2", "p1"],
-    ["Bearer a2", "p2"],
-  ]);
-  expect(run.stored.get("session.profile")).toBe("p2");
-});
+it.each([
+  { keepsProfile: false, profiles: ["p2", "p2"] },
+  { keepsProfile: true, profiles: ["p1", "p2"] },
+])(
+  "takes a choice's tokens at once, and its profile unless the caller keeps it: $keepsProfile",
+  async (setting) => {
+    const { keepsProfile, profiles } = setting;
+    const chosen = {
+      headers: { "x-session": asHeader({ accessToken: "a2", activeProfile: "p2" }) },
+      text: "{",
+    };
+    const answer = service((_, path) => (path === "/me/active-profile" ? chosen : undefined));
+    const run = start({ answer, keepsProfile });
+    await run.take(signedIn);
+    await run.call("/me/active-profile", { method: "PUT" });
+    await run.call("/next");
+    expect(run.stored.get("session.profile")).toBe(profiles[0]);
+    run.session.setActiveProfile("p2");
+    await run.call("/next");
+    const sent = run.requests
+      .slice(2)
+      .map(({ headers }) => [headers.authorization, headers["x-active-profile"]]);
+    expect(sent).toEqual(profiles.map((profile) => ["Bearer a2", profile]));
+    expect(run.stored.get("session.profile")).toBe("p2");
+  },
+);
 
 describe("a request of one profile", () => {
   it("is held back while another is active", async () => {

@@ -27,6 +27,11 @@ export interface TokenSessionOptions {
   platform: string;
   deviceId: () => Promise<string | null | undefined>;
   now: () => number;
+  /**
+   * After the sign-in, only `setActiveProfile` changes the profile, not what the service reports: requests and screen
+   * can then change together.
+   */
+  keepsProfile?: boolean;
   /** Runs a renewal while no other tab that shares the secure store runs one. */
   inOneTab?: (work: () => Promise<void>) => Promise<void>;
   /** Called when a session that was held ends. */
