@@ -70,6 +70,7 @@ function start({
   };
   return {
     session: model.state(),
+    state: model.state,
     sessionEnded: model.sessionEnded,
     stop,
     shown,
@@ -235,6 +236,33 @@ describe("refresh", () => {
     await getMe.settle(account("p1"), 1);
     await getMe.settle(nobody);
     expect(shown()).toEqual(withProfile("p1"));
+  });
+});
+
+describe("a response that names neither profiles nor a viewer", () => {
+  const nameless: Me = { signedIn: true, profiles: [], activeProfile: null };
+
+  it.each([
+    { who: "leaves a known account as it is", cached: account("p1"), profiles: 2, profile: "p1" },
+    {
+      who: "is that of an account without a profile yet",
+      cached: undefined,
+      profiles: 0,
+      profile: undefined,
+    },
+  ])("$who", async ({ cached, profiles, profile }) => {
+    const { state, shown, getMe } = start({ cached });
+    await getMe.settle(nameless);
+    expect(shown()).toEqual({ signedIn: true, known: true, endedBy: null, profile });
+    expect(state().profiles).toHaveLength(profiles);
+  });
+
+  it("opens the profile that was chosen", async () => {
+    const { session, shown, choose } = start({ cached: account("p1") });
+    void session.selectProfile("p2");
+    await requestsLeave();
+    await choose.settle(nameless);
+    expect(shown()).toEqual(withProfile("p2"));
   });
 });
 

@@ -14,6 +14,7 @@ import {
   retryDelayMs,
   SIGNED_OUT,
   withCached,
+  withKnownProfiles,
 } from "./me-state";
 
 /** "server", "viewer", or a caller's own reason. */
@@ -123,7 +124,8 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     listeners.emit();
   }
 
-  function accept(me: Me | null, endedBy: EndedBy, request: number) {
+  function accept(answer: Me | null, endedBy: EndedBy, request: number, known = held.me) {
+    const me = answer && withKnownProfiles(answer, known);
     settled = request;
     failures = 0;
     cancelRetry();
@@ -183,7 +185,9 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
         }
         throw error;
       });
-      if (request > signedOut) accept(meAfterSelect(me), "server", lastRequest);
+      if (request <= signedOut) return;
+      const activeProfile = shown.profiles.find(({ id }) => id === profileId) ?? null;
+      accept(meAfterSelect(me), "server", lastRequest, held.me && { ...held.me, activeProfile });
     });
   }
 

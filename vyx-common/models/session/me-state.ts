@@ -50,3 +50,12 @@ export const withCached = (state: MeState, cached: Me | null | undefined): MeSta
 
 /** The account of a response, while it is signed in. */
 export const meAfterSelect = (me: Me): Me | null => (me.signedIn ? me : null);
+
+/**
+ * An account that has had a profile keeps one: a response without any says nothing of those that are known. Taken at its
+ * word, it would have the viewer make a first one.
+ */
+export const withKnownProfiles = (me: Me, known: Me | null): Me =>
+  known && me.profiles.length === 0
+    ? { ...me, profiles: known.profiles, activeProfile: me.activeProfile ?? known.activeProfile }
+    : me;
