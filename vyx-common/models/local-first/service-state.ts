@@ -1,5 +1,6 @@
+import { entryOf } from "../values";
 import { isGuestsPosition } from "./guest-merge";
-import type { OwnerData } from "./local-changes";
+import { notePosition, type OwnerData } from "./local-changes";
 import {
   isEarlier,
   isGuestAhead,
@@ -9,6 +10,7 @@ import {
   markOf,
   type Progress,
   positionFields,
+  progressOf,
   type Target,
   withMark,
   withProgress,
@@ -20,15 +22,19 @@ import type { SyncResult, SyncStateEntry } from "./sync-records";
 export type Decision =
   { action: "resend"; baseVersion: number } | { action: "take-server"; server: SyncStateEntry | undefined };
 
-const serverMark = ({ version, at }: SyncStateEntry, old: Mark | undefined): Mark => ({
+/** The newest version that is known of a target which the service has. It may check versions and tell none. */
+const versionOf = (entry: SyncStateEntry, old: Mark | Progress | undefined) =>
+  entry.version || (old?.version ?? 0);
+
+const serverMark = (entry: SyncStateEntry, old: Mark | undefined): Mark => ({
   in: true,
-  version,
-  at,
+  version: versionOf(entry, old),
+  at: entry.at,
   ...(old?.card && { card: old.card }),
 });
 
-const serverProgress = (entry: SyncStateEntry): Progress => ({
-  version: entry.version,
+const serverProgress = (entry: SyncStateEntry, old: Progress | undefined): Progress => ({
+  version: versionOf(entry, old),
   at: entry.at,
   ...positionFields(entry),
   ...(entry.finished !== undefined && { finished: entry.finished }),
@@ -39,7 +45,9 @@ function withServerEntry(
   { kind, itemId }: Target,
   entry: SyncStateEntry | undefined,
 ): LocalModel {
-  if (kind === "progress") return withProgress(model, itemId, entry && serverProgress(entry));
+  if (kind === "progress") {
+    return withProgress(model, itemId, entry && serverProgress(entry, progressOf(model, itemId)));
+  }
   const old = markOf(model, kind, itemId);
   if (entry) return withMark(model, kind, itemId, serverMark(entry, old));
   return old ? withMark(model, kind, itemId, { in: false, version: 0, at: old.at }) : model;
@@ -97,6 +105,10 @@ export const settleable = ({ items }: Outbox): OutboxItem[] =>
       !items.some((item) => item.state === "accepted" && isSameTarget(item, refused)),
   );
 
+/** The service has the target and refuses to change it, but tells no version to change it by. */
+const isVain = ({ state, baseVersion }: OutboxItem, server: SyncStateEntry | undefined): boolean =>
+  state === "conflict" && baseVersion === 0 && server?.version === 0;
+
 /** Settles every target with a refused change, and counts those that are sent again. */
 export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntry[], enqueue: Enqueue) {
   let { model, outbox } = data;
@@ -106,14 +118,15 @@ export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntr
     if (!outbox.items.includes(refused)) continue;
     const group = outbox.items.filter((item) => isSameTarget(item, refused));
     const newest = group.reduce((newest, item) => (isEarlier(item.at, newest.at) ? newest : item));
-    const decision = reapply(
-      newest,
-      entries.find((entry) => isSameTarget(entry, refused)),
-    );
+    const server = entries.find((entry) => isSameTarget(entry, refused));
+    const decision = reapply(newest, server);
 
     outbox = { ...outbox, items: outbox.items.filter((item) => !group.includes(item)) };
-    if (decision.action === "take-server") {
-      model = withServerEntry(model, refused, decision.server);
+    if (decision.action === "take-server" || isVain(newest, server)) {
+      const isLaterPlace = decision.action === "resend" && newest.op === "set";
+      model = isLaterPlace
+        ? notePosition({ model, outbox }, refused.itemId, positionFields(newest), newest.at).model
+        : withServerEntry(model, refused, server);
       continue;
     }
     const { baseVersion } = decision;
@@ -135,7 +148,7 @@ export function takeState(data: OwnerData, entries: readonly SyncStateEntry[]): 
   function taken<Held extends Mark | Progress>(
     kind: MarkKind | "progress",
     held: Readonly<Record<string, Held>>,
-    fromServer: (entry: SyncStateEntry) => Held,
+    fromServer: (entry: SyncStateEntry, old: Held | undefined) => Held,
   ): Record<string, Held> {
     const known = entries.filter((entry) => entry.kind === kind);
     const atService = new Map(known.map((entry) => [entry.itemId, entry]));
@@ -146,20 +159,21 @@ export function takeState(data: OwnerData, entries: readonly SyncStateEntry[]): 
     }
     const pending = new Set(outbox.items.filter((item) => item.kind === kind).map(({ itemId }) => itemId));
     return Object.fromEntries([
-      ...known.map((entry) => [entry.itemId, fromServer(entry)]),
+      ...known.map((entry) => [entry.itemId, fromServer(entry, entryOf(held, entry.itemId))]),
       ...Object.entries(held)
         .filter(([itemId, entry]) => pending.has(itemId) || "isUnconfirmed" in entry)
         .filter(([itemId, entry]) => !isOutdated(itemId, entry))
-        .map(([itemId, entry]) => [itemId, { ...entry, version: atService.get(itemId)?.version ?? 0 }]),
+        .map(([itemId, entry]) => {
+          const known = atService.get(itemId);
+          return [itemId, { ...entry, version: known ? versionOf(known, entry) : 0 }];
+        }),
     ]);
   }
-  const marks = (kind: MarkKind) =>
-    taken(kind, model[kind], (entry) => serverMark(entry, markOf(model, kind, entry.itemId)));
   return {
     model: {
-      myList: marks("myList"),
-      favourite: marks("favourite"),
-      like: marks("like"),
+      myList: taken("myList", model.myList, serverMark),
+      favourite: taken("favourite", model.favourite, serverMark),
+      like: taken("like", model.like, serverMark),
       progress: taken("progress", model.progress, serverProgress),
     },
     outbox,

@@ -1,4 +1,4 @@
-import { expect, it, vi } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { createAvailability } from "../availability";
 import { ApiError, PROFILE_CHANGED } from "../service";
 import { at, cardOf, setUpStore } from "./store.fixture";
@@ -91,6 +91,50 @@ it("settles what another device changed first", async () => {
   expect(service.shown("p1")).toEqual(["myList a", "progress later here 120", "progress later there 10"]);
   expect([store.items("myList"), store.progress("later there")?.positionSec]).toEqual([["a"], 10]);
   expect(store.outbox()).toEqual([]);
+});
+
+describe("a service that checks versions and tells none", () => {
+  async function setUp() {
+    const { store, service, own, timers } = setUpStore();
+    const { getSyncState } = service;
+    service.getSyncState = async (...args) => {
+      const { items } = await getSyncState(...args);
+      return { items: items.map((entry) => ({ ...entry, version: 0 })) };
+    };
+    await own("p1");
+    /** As many passes as a viewer's next screens start. */
+    async function goOn() {
+      service.requests.length = 0;
+      for (let screen = 0; screen < 3; screen += 1) await store.flush();
+      await store.refresh();
+      return service.requests.filter((request) => request === "send p1").length;
+    }
+    return { store, service, timers, goOn };
+  }
+
+  it.each([
+    { added: "here", left: [] },
+    { added: "elsewhere", left: ["a"] },
+  ])("is asked once to take off a title that was added $added, and believed", async ({ added, left }) => {
+    const { store, service, goOn } = await setUp();
+    if (added === "here") store.setMark("myList", "a", true);
+    else service.change("p1", { itemId: "a" });
+    await store.recover();
+    store.setMark("myList", "a", false);
+    expect(await goOn()).toBe(1);
+    expect([store.items("myList"), service.shown("p1")]).toEqual([left, left.map((id) => `myList ${id}`)]);
+  });
+
+  it("takes no place from the device that is later than its own", async () => {
+    const { store, service, timers, goOn } = await setUp();
+    const there = { kind: "progress", op: "set", itemId: "a", at: "2026-03-10T17:00:00Z" } as const;
+    service.change("p1", { ...there, ...at(10) });
+    await store.refresh();
+    timers.advance(1000);
+    store.saveProgress("a", at(90));
+    expect(await goOn()).toBe(1);
+    expect([store.place("a")?.sec, store.hasUnsentPlace("a")]).toEqual([90, true]);
+  });
 });
 
 it("puts a change on top of the one that was being sent", async () => {
