@@ -85,6 +85,7 @@ export function createLocalFirstStore(options: LocalFirstOptions): LocalFirstSto
     owner: () => ownership.session().owner,
     setOwner: ownership.setOwner,
     forget: (profileIds) => profileIds.forEach(owners.release),
+    remove: (profileIds) => profileIds.forEach(owners.remove),
     has,
     items: (kind) =>
       Object.entries(model()[kind])

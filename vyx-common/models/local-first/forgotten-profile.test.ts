@@ -48,7 +48,28 @@ it("leaves nothing of a signed-out profile but what the service has yet to recei
   expect(next.items("myList")).toEqual(["guest's"]);
 });
 
-it("forgets what the service receives while the profile signs out", async () => {
+it("keeps a guest's later place that the service has received but not yet applied", async () => {
+  const { store, service, timers, own, restart } = setUp();
+  const there = { kind: "progress", op: "set", itemId: "film", at: "2026-03-10T17:00:00Z" } as const;
+  service.change("p1", { ...there, ...at(10) });
+  await own(null);
+  timers.advance(1000);
+  store.saveProgress("film", at(300));
+  service.interrupt = (operation) => operation === "results" && unreachable();
+  await own("p1");
+  expect(store.outbox()).toMatchObject([{ state: "accepted" }]);
+  await own(null);
+  store.forget(["p1"]);
+  await store.settled();
+
+  service.interrupt = () => {};
+  const next = restart();
+  await next.setOwner("p1");
+  await next.settled();
+  expect([service.shown("p1"), next.place("film")?.sec]).toEqual([["progress film 300"], 300]);
+});
+
+it("settles on a profile's return what the service received while they signed out", async () => {
   const { store, service, own, kept } = setUp();
   await own("p1");
   let respond = () => {};
@@ -65,7 +86,30 @@ it("forgets what the service receives while the profile signs out", async () => 
   respond();
   await sending;
   await store.settled();
+  service.interrupt = () => {};
+  await own("p1");
+  expect([store.outbox(), store.entry("myList", "a")?.version]).toEqual([[], 1]);
+  await own(null);
+  store.forget(["p1"]);
+  await store.settled();
   expect(await kept("p1")).toEqual([null, null]);
+});
+
+it("leaves nothing of a profile that no longer exists, nor of what a guest had left it", async () => {
+  const { store, service, own, kept } = setUp();
+  await own(null);
+  store.setMark("myList", "guest's", true);
+  service.interrupt = unreachable;
+  await own("p1");
+  store.setMark("like", "unsent", true);
+  store.setOwner("p2");
+  store.remove(["p1"]);
+  // A player that closes late.
+  store.saveProgress("unsent", at(20));
+  await store.settled();
+  expect(await kept("p1")).toEqual([null, null]);
+  await own(null);
+  expect(store.items("myList")).toEqual([]);
 });
 
 it("keeps what a profile has that is back before it was forgotten", async () => {

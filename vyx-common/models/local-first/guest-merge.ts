@@ -116,6 +116,12 @@ export const withoutTaken = ({ model, outbox }: OwnerData): OwnerData => ({
   outbox,
 });
 
+/** The guest's data without what a profile was to have. */
+export const withoutLeftTo = (profile: string, { model, outbox }: OwnerData): OwnerData => ({
+  model: onlyEntries(model, ({ takenBy }) => takenBy !== profile),
+  outbox,
+});
+
 /** The guest's data as the next start needs it while these profiles couldn't be stored. */
 export const keptFor = (profiles: ReadonlySet<string>, { model, outbox }: OwnerData): OwnerData => {
   const isLost: Choice = ({ takenBy = "", isTaken }) => isTaken === true && profiles.has(takenBy);

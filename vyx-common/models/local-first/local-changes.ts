@@ -23,12 +23,11 @@ export interface OwnerData {
 /** The marks of a title as the service shows them on its page. */
 export type TitleMarks = Pick<TitlePage, "id" | "versions" | "inMyList" | "favourite" | "liked">;
 
-/** What the service has yet to receive, with the marks and positions that it changes. */
-export function withoutReceived({ model, outbox }: OwnerData): OwnerData {
-  const items = outbox.items.filter(({ state }) => state !== "accepted");
-  const isUnsent: Choice = (held, itemId, kind) =>
-    "isUnconfirmed" in held || items.some((item) => isSameTarget(item, { kind, itemId }));
-  return { model: onlyEntries(model, isUnsent), outbox: { ...outbox, items } };
+/** What the service has yet to apply: it may have received a change and refuse it later. */
+export function withoutApplied({ model, outbox }: OwnerData): OwnerData {
+  const isPending: Choice = (held, itemId, kind) =>
+    "isUnconfirmed" in held || outbox.items.some((item) => isSameTarget(item, { kind, itemId }));
+  return { model: onlyEntries(model, isPending), outbox };
 }
 
 interface MarkChange {

@@ -22,8 +22,10 @@ export interface LocalFirstStore {
   owner(): string;
   /** Null for a guest. */
   setOwner(profileId: string | null): Promise<void>;
-  /** Deletes what the service has of profiles that are no longer the device's; the rest waits for their return. */
+  /** Deletes what the service has applied of profiles that are signed out; the rest waits for their return. */
   forget(profileIds: readonly string[]): void;
+  /** Deletes everything of profiles that no longer exist. */
+  remove(profileIds: readonly string[]): void;
   has(kind: MarkKind, itemId: string): boolean;
   /** The latest first. */
   items(kind: MarkKind): readonly string[];

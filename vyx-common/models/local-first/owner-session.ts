@@ -10,8 +10,6 @@ export interface OwnerSession {
   end(): void;
   data(): OwnerData;
   hold(data: OwnerData): void;
-  /** For an owner who is forgotten meanwhile: the service has the changes under these keys. */
-  received(keys: readonly string[]): void;
   /** A guest's changes aren't queued: they wait for the profile that takes them over. */
   readonly enqueue: Enqueue;
   /** Keys in the request that is under way. */
@@ -52,7 +50,6 @@ export function createOwnerSession({
       owners.hold(owner, data);
       changed();
     },
-    received: (keys) => owners.received(owner, keys),
     enqueue(outbox, change) {
       if (owner === GUEST) return { ...outbox, guestMerge: true };
       const item = { ...change, key: newKey(), state: "queued" as const };

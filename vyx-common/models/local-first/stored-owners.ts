@@ -1,7 +1,7 @@
 import type { StoragePort } from "../ports";
 import { isRecord, type JsonRecord } from "../values";
-import { keptFor } from "./guest-merge";
-import { type OwnerData, withoutReceived } from "./local-changes";
+import { keptFor, withoutLeftTo } from "./guest-merge";
+import { type OwnerData, withoutApplied } from "./local-changes";
 import { emptyModel, GUEST, type LocalModel, SET_KINDS } from "./local-model";
 import { isEmptyModel } from "./model-entries";
 import { type ChangeKind, emptyOutbox, type Outbox, type OutboxItem } from "./outbox";
@@ -100,14 +100,16 @@ export interface StoredOwners {
   /** Updates memory at once, and storage after earlier writes. */
   hold(owner: string, data: OwnerData): void;
   forgetGuest(): void;
-  /** Keeps only what the service hasn't received, until the owner is loaded again. */
+  /** Keeps only what the service has yet to apply, until the owner is loaded again. */
   release(owner: string): void;
-  /** The service has these changes of an owner: those of a released one go. */
-  received(owner: string, keys: readonly string[]): void;
+  /** Keeps nothing of an owner who no longer exists, nor of what a guest has left them. */
+  remove(owner: string): void;
   written(): Promise<void>;
   /** From now on changes are held in memory alone. */
   close(): void;
 }
+
+const emptyData = (): OwnerData => ({ model: emptyModel(), outbox: emptyOutbox() });
 
 interface Holding {
   data: OwnerData;
@@ -120,7 +122,8 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   let closed = false;
   /** Owners whose last state didn't get into the storage. */
   const unsaved = new Set<string>();
-  const released = new Set<string>();
+  /** What to keep of owners that have left the device. */
+  const left = new Map<string, (data: OwnerData) => OwnerData>();
 
   /** Steps run one after another, and a failing one keeps none back. */
   function enqueue(step: () => Promise<void>): Promise<void> {
@@ -131,7 +134,7 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
   function holdingOf(owner: string): Holding {
     let holding = holdings.get(owner);
     if (!holding) {
-      holding = { data: { model: emptyModel(), outbox: emptyOutbox() }, isRead: false };
+      holding = { data: emptyData(), isRead: false };
       holdings.set(owner, holding);
     }
     return holding;
@@ -148,7 +151,7 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
     const wasUnsaved = unsaved.has(owner);
     unsaved.add(owner);
     const isEmpty = data.outbox.items.length === 0 && isEmptyModel(data.model);
-    if (released.has(owner) && isEmpty) await removeOwner(storage, owner);
+    if (left.has(owner) && isEmpty) await removeOwner(storage, owner);
     else await saveOwner(storage, owner, owner === GUEST ? keptFor(unsaved, data) : data);
     unsaved.delete(owner);
     if (wasUnsaved && owner !== GUEST && holdings.has(GUEST)) await save(GUEST, holdingOf(GUEST).data);
@@ -156,7 +159,7 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
 
   function hold(owner: string, data: OwnerData) {
     const holding = holdingOf(owner);
-    const next = released.has(owner) ? withoutReceived(data) : data;
+    const next = left.get(owner)?.(data) ?? data;
     holding.data = next;
     const { isRead } = holding;
     if (closed) return;
@@ -167,10 +170,26 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
     });
   }
 
+  /** Changes an owner's data once it has been read. */
+  function change(owner: string, next: (data: OwnerData) => OwnerData) {
+    const holding = holdingOf(owner);
+    enqueue(async () => {
+      await read(owner, holding);
+      holding.data = next(holding.data);
+      await save(owner, holding.data);
+    });
+  }
+
+  function leave(owner: string, keep: (data: OwnerData) => OwnerData) {
+    left.set(owner, keep);
+    // Unless they are back by then.
+    change(owner, (data) => left.get(owner)?.(data) ?? data);
+  }
+
   return {
     data: (owner) => holdingOf(owner).data,
     load(owner) {
-      released.delete(owner);
+      left.delete(owner);
       const holding = holdingOf(owner);
       return enqueue(() => read(owner, holding));
     },
@@ -179,21 +198,10 @@ export function createStoredOwners(storage: StoragePort): StoredOwners {
       holdings.delete(GUEST);
       enqueue(() => removeOwner(storage, GUEST));
     },
-    release(owner) {
-      const holding = holdingOf(owner);
-      released.add(owner);
-      enqueue(async () => {
-        await read(owner, holding);
-        if (!released.has(owner)) return;
-        holding.data = withoutReceived(holding.data);
-        await save(owner, holding.data);
-      });
-    },
-    received(owner, keys) {
-      if (!released.has(owner)) return;
-      const { model, outbox } = holdingOf(owner).data;
-      const items = outbox.items.filter(({ key }) => !keys.includes(key));
-      hold(owner, { model, outbox: { ...outbox, items } });
+    release: (owner) => leave(owner, withoutApplied),
+    remove(owner) {
+      leave(owner, emptyData);
+      change(GUEST, (guest) => withoutLeftTo(owner, guest));
     },
     written: () => queue,
     close() {

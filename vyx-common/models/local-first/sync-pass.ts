@@ -64,11 +64,7 @@ export async function runSyncPass(
         session.inFlight.add(key);
         session.sent.add(key);
       }
-      const reply = await ask(session, async () => {
-        const response = await api.postSync({ items: batch.map(toChange) }, session.owner);
-        session.received(response.accepted ?? []);
-        return response;
-      });
+      const reply = await ask(session, () => api.postSync({ items: batch.map(toChange) }, session.owner));
       session.inFlight.clear();
       if ("error" in reply) return reply;
 
