@@ -145,9 +145,10 @@ test("the refresh token is sent to the service alone", async ({ tv, service }) =
   expect(traces.filter((text) => text.includes(first) || text.includes(second))).toEqual([]);
 });
 
-for (const { who, end } of [
+for (const { who, left, end } of [
   {
     who: "a viewer who signs out",
+    left: [],
     async end(phone: Application) {
       await phone.byId("tab-account").click();
       await phone.byId("account-sign-out").click();
@@ -155,6 +156,8 @@ for (const { who, end } of [
   },
   {
     who: "a viewer whose session the service ends",
+    // Whoever needs subtitles isn't to choose them again.
+    left: ["player.tracks.prf_layla"],
     async end(phone: Application, service: ServiceControls) {
       await service.answer({ path: RENEWAL, status: 401 });
       await service.revokeAccessTokens();
@@ -166,15 +169,18 @@ for (const { who, end } of [
   test(`${who} leaves no list of theirs on the device`, async ({ phone, service }) => {
     const ofProfiles = () =>
       phone.page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes("prf_")));
+    await phone.page.addInitScript(() => {
+      localStorage["player.tracks.prf_layla"] = JSON.stringify({ text: "text-en" });
+    });
     await service.signIn();
     await phone.open();
     await phone.page.getByRole("button", { name: "The Quiet Ward" }).first().click();
     await phone.byId("my-list-off").click();
     await phone.byId("title-back").click();
-    await expect.poll(() => outcomes(service)).toContain("/v1/me/sync 200");
+    await expect.poll(() => outcomes(service)).toContain("/v1/me/sync/results 200");
     expect(await ofProfiles()).toContain("local-first.prf_layla.model");
     await end(phone, service);
-    await expect.poll(ofProfiles).toEqual([]);
+    await expect.poll(ofProfiles).toEqual(left);
   });
 }
 

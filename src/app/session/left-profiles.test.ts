@@ -22,24 +22,62 @@ vi.mock("./session-provider", () => ({
 }));
 
 beforeEach(() => {
-  world.cached = undefined;
+  localStorage.clear();
 });
 
-it.each([
-  { who: "signed out", cached: undefined, sessions: [account("a", "b"), null], left: [["a", "b"]] },
-  { who: "deleted", cached: undefined, sessions: [account("a", "b"), account("b")], left: [["a"]] },
-  { who: "signed out in an earlier run", cached: account("a"), sessions: [null, null], left: [["a"]] },
-  { who: "still there", cached: account("a"), sessions: [account("a", "b")], left: [] },
+/** "restart" begins the next run; a text is who has ended the session. */
+type Event = Me | "server" | "viewer" | "restart";
+
+it.each<{ who: string; events: Event[]; left: [string[], string][] }>([
+  { who: "signed out", events: [account("a", "b"), "viewer", "viewer"], left: [[["a", "b"], "signed out"]] },
+  { who: "expired", events: [account("a"), "server", "restart", account("a")], left: [[["a"], "expired"]] },
+  { who: "deleted", events: [account("a", "b"), account("b")], left: [[["a"], "deleted"]] },
+  {
+    who: "deleted elsewhere while nobody was signed in",
+    events: [account("a", "b"), "viewer", "restart", account("b", "c")],
+    left: [
+      [["a", "b"], "signed out"],
+      [["a"], "deleted"],
+    ],
+  },
+  {
+    who: "replaced by another account",
+    events: [account("a"), "server", "restart", account("c")],
+    left: [
+      [["a"], "expired"],
+      [["a"], "signed out"],
+    ],
+  },
+  { who: "still there", events: [account("a"), "restart", account("a", "b")], left: [] },
   {
     who: "signed out, not those that a response lacks",
-    cached: account("a", "b"),
-    sessions: [withGap, withoutList, null],
-    left: [["b", "a"]],
+    events: [account("a", "b"), withGap, withoutList, "viewer"],
+    left: [[["b", "a"], "signed out"]],
   },
-])("names the profiles that are $who", ({ cached, sessions, left }) => {
-  world.cached = cached;
+])("names the profiles that are $who", async ({ events, left }) => {
   const seen = vi.fn();
-  followLeftProfiles(seen);
-  for (const me of sessions) world.tell({ known: true, me });
-  expect(seen.mock.calls.map(([ids]) => ids)).toEqual(left);
+  world.cached = undefined;
+  await followLeftProfiles(seen);
+  for (const event of events) {
+    if (event === "restart") {
+      await followLeftProfiles(seen);
+    } else if (typeof event === "string") {
+      world.cached = undefined;
+      world.tell({ known: true, me: null, endedBy: event });
+    } else {
+      world.cached = event;
+      world.tell({ known: true, me: event, endedBy: null });
+    }
+  }
+  expect(seen.mock.calls).toEqual(left);
+});
+
+it("names those who were signed out when the last run ended before it could", async () => {
+  const seen = vi.fn();
+  await followLeftProfiles(seen);
+  world.tell({ known: true, me: account("a"), endedBy: null });
+  world.cached = account("a");
+  await followLeftProfiles(seen);
+  world.tell({ known: true, me: null, endedBy: null });
+  expect(seen.mock.calls).toEqual([[["a"], "signed out"]]);
 });

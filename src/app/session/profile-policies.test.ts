@@ -20,7 +20,7 @@ vi.mock("../freshness", () => ({}));
 vi.mock("./session-provider", () => ({}));
 
 it("keeps a child's bedtime by the service's clock, though the device's is wrong", async () => {
-  profilePolicies.follow({ activeProfile: { id: "noor", kind: "kids" } as Profile, endedBy: null });
+  profilePolicies.follow({ activeProfile: { id: "noor", kind: "kids" } as Profile });
   await vi.waitFor(() => expect(profilePolicies.state().loading).toBe(false));
   const stops = ["2026-03-03T15:00:00Z", "2026-03-03T17:00:00Z"].map((time) => {
     world.now = Date.parse(time);

@@ -80,8 +80,12 @@ function followViewer() {
     if (known) noteLocalOwner(activeProfile?.id ?? null);
   });
   followProfilePolicies();
-  followLeftProfiles((profileIds) => {
-    localFirst().forget(profileIds);
+  void followLeftProfiles((profileIds, departure) => {
+    if (departure === "deleted") localFirst().remove(profileIds);
+    else localFirst().forget(profileIds);
+    // Most come back, needing their subtitles, and with what a child has watched today.
+    if (departure === "expired") return;
+    profilePolicies.forget(profileIds);
     for (const profileId of profileIds) void forgetTrackChoice(profileId);
   });
 }

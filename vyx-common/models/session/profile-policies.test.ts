@@ -13,7 +13,7 @@ const policy: KidsPolicy = {
   blockedTitleIds: ["ttl_kite"],
   watchedTodaySec: 0,
 };
-const of = (id: string, kind = "kids") => ({ activeProfile: { id, kind } as Profile, endedBy: null });
+const of = (id: string, kind = "kids") => ({ activeProfile: { id, kind } as Profile });
 const down = () => Promise.reject(new TypeError("Network request failed"));
 
 function setUp(storage = createMemoryStorage()) {
@@ -25,7 +25,7 @@ function setUp(storage = createMemoryStorage()) {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it("keeps a child's rules for starts without the service, until the sign-out", async () => {
+it("keeps a child's rules for starts without the service, until the profile has left", async () => {
   const { policies, storage } = setUp();
   policies.follow(of("noor"));
   expect(policies.state()).toEqual({ profileId: "noor", policy: null, loading: true });
@@ -44,8 +44,9 @@ it("keeps a child's rules for starts without the service, until the sign-out", a
   next.policies.follow(of("noor"));
   expect(next.policies.state().policy).toEqual(policy);
 
-  next.policies.follow({ activeProfile: null, endedBy: "viewer" });
-  expect(await storage.get(PROFILE_POLICIES_KEY)).toBeNull();
+  next.policies.follow({ activeProfile: null });
+  next.policies.forget(["noor"]);
+  expect(await storage.get(PROFILE_POLICIES_KEY)).toBe("{}");
 });
 
 it("holds a child to the daily limit by what the service said and the device has counted", async () => {

@@ -21,8 +21,10 @@ export interface PolicyState {
 export interface ProfilePolicies {
   /** Reads what earlier runs kept. */
   restore(): Promise<void>;
-  /** Loads a child's rules when they begin to watch, and forgets everybody's once the viewer is signed out. */
-  follow(session: Pick<SessionState, "activeProfile" | "endedBy">): void;
+  /** Loads a child's rules when they begin to watch. */
+  follow(session: Pick<SessionState, "activeProfile">): void;
+  /** For profiles that the device no longer has. */
+  forget(profileIds: readonly string[]): void;
   /** Rules that are held stay in force meanwhile. */
   reload(): void;
   /** Why the child who watches may not watch now; null while they may, and for everybody else. */
@@ -62,17 +64,10 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
     return policy ? { ...policy, watchedTodaySec: watchTime.today(profileId) } : null;
   }
 
-  function keep(profileId: string, policy: KidsPolicy) {
-    watchTime.said(profileId, policy.watchedTodaySec);
-    kept = new Map(kept).set(profileId, policy);
+  function keep(policies: ReadonlyMap<string, KidsPolicy>) {
+    kept = policies;
     // Should this fail, the next start begins with older rules.
     storage.set(PROFILE_POLICIES_KEY, JSON.stringify(Object.fromEntries(kept))).catch(() => {});
-  }
-
-  function forgetAll() {
-    kept = new Map();
-    watchTime.forgetAll();
-    storage.remove(PROFILE_POLICIES_KEY).catch(() => {});
   }
 
   function stop() {
@@ -87,7 +82,8 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
     try {
       const policy = await api.getProfilePolicy(profileId, signal);
       if (signal.aborted) return;
-      keep(profileId, policy);
+      watchTime.said(profileId, policy.watchedTodaySec);
+      keep(new Map(kept).set(profileId, policy));
       show({ profileId, policy: policyOf(profileId), loading: false });
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return;
@@ -111,13 +107,16 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
         // Nothing is kept then.
       }
     },
-    follow({ activeProfile, endedBy }) {
-      if (endedBy !== null) forgetAll();
+    follow({ activeProfile }) {
       const profileId = activeProfile?.kind === "kids" ? activeProfile.id : null;
       if (profileId === state.profileId) return;
       stop();
       if (profileId) load(profileId);
       else show(NO_POLICY);
+    },
+    forget(profileIds) {
+      watchTime.forget(profileIds);
+      keep(new Map([...kept].filter(([id]) => !profileIds.includes(id))));
     },
     reload() {
       const { profileId, policy, loading } = state;

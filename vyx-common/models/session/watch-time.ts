@@ -16,7 +16,7 @@ export interface WatchTime {
   /** The service says so. It may not have heard yet of what was watched here. */
   said(profileId: string, sec: number): void;
   add(profileId: string, sec: number): void;
-  forgetAll(): void;
+  forget(profileIds: readonly string[]): void;
 }
 
 export function createWatchTime(storage: StoragePort, timers: Pick<Timers, "now">): WatchTime {
@@ -29,11 +29,14 @@ export function createWatchTime(storage: StoragePort, timers: Pick<Timers, "now"
     return last?.day === dayNow() ? last.sec : 0;
   }
 
-  function keep(profileId: string, sec: number) {
-    watched = new Map(watched).set(profileId, { day: dayNow(), sec });
+  function hold(next: ReadonlyMap<string, Watched>) {
+    watched = next;
     // Should this fail, the next start counts from less.
     storage.set(WATCH_TIME_KEY, JSON.stringify(Object.fromEntries(watched))).catch(() => {});
   }
+
+  const keep = (profileId: string, sec: number) =>
+    hold(new Map(watched).set(profileId, { day: dayNow(), sec }));
 
   return {
     async restore() {
@@ -49,9 +52,6 @@ export function createWatchTime(storage: StoragePort, timers: Pick<Timers, "now"
       if (sec > today(profileId)) keep(profileId, sec);
     },
     add: (profileId, sec) => keep(profileId, today(profileId) + sec),
-    forgetAll() {
-      watched = new Map();
-      storage.remove(WATCH_TIME_KEY).catch(() => {});
-    },
+    forget: (profileIds) => hold(new Map([...watched].filter(([id]) => !profileIds.includes(id)))),
   };
 }
