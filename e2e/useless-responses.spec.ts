@@ -55,6 +55,26 @@ test("what is new to the client, or damaged, takes nothing else from a viewer", 
   await expect(tv.byId("tv.TvSearch.resultItem.0")).toBeVisible();
 });
 
+for (const device of ["tv", "phone"] as const) {
+  test(`a profile of a newer kind has a child's home on a ${device}`, async ({ tv, phone, service }) => {
+    const app = { tv, phone }[device];
+    const viewer = createTestDevice(service.apiUrl);
+    await viewer.signIn();
+    const { profiles, ...account } = await viewer.getMe();
+    const [layla, ...others] = profiles.map((profile) => ({ ...profile, kind: "teen" }));
+    const body = { ...account, profiles: [layla, ...others], activeProfile: layla };
+    await service.answer({ path: "/v1/me", status: 200, body });
+    await service.signIn();
+    await app.open();
+    await expect(app.page.getByText("Pick a story")).toBeVisible();
+    await expect(app.page.getByText("The Pearl Ledger")).toHaveCount(0);
+    await app.open(`/title/${ids.title("last-dhow")}`);
+    await expect(app.page.getByText("This title isn't available on this profile.")).toBeVisible();
+    const homes = (await service.requests()).filter(({ path }) => path === "/v1/screens/home");
+    expect(homes.length).toBeLessThan(5);
+  });
+}
+
 test("empty records in a response leave the phone's screens standing", async ({ phone, service }) => {
   const device = createTestDevice(service.apiUrl);
   await device.signIn();

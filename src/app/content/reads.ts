@@ -8,6 +8,7 @@ import {
   GUEST_READER,
   type HeroSlide,
   heroSlidesView,
+  isKidsAudience,
   isOutage,
   queryViewer,
   type ReadPolicy,
@@ -158,8 +159,13 @@ function shared<Args extends unknown[], Answer>(
 
 type Arguments<Name extends keyof ContentReads> = Parameters<ContentReads[Name]>;
 
-export const getScreen = routed((from, args: Arguments<"getScreen">) => from.getScreen(...args));
-export const getSharedScreen = shared((from, args: Arguments<"getScreen">) => from.getScreen(...args));
+/** A child gets the device's screen in place of one for others: the service may know them as of a newer kind. */
+async function readScreen(from: ContentReads, args: Arguments<"getScreen">): Promise<AudienceScreen> {
+  const screen = await from.getScreen(...args);
+  return reader.kind === "kids" && !isKidsAudience(screen.audience) ? held.getScreen(...args) : screen;
+}
+export const getScreen = routed(readScreen);
+export const getSharedScreen = shared(readScreen);
 export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =>
   from.getPersonalRow(...args),
 );

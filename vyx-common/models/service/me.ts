@@ -14,7 +14,8 @@ import {
   whole,
 } from "../values";
 
-const profileKind = oneOf(["adult", "kids"], "adult");
+/** Whoever a newer kind is for, they see no more than a child, and change nothing. */
+const profileKind = oneOf(["adult", "kids"], "kids");
 export type ProfileKind = ValueOf<typeof profileKind>;
 
 export const profileRule = whole(

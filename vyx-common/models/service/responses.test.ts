@@ -15,7 +15,7 @@ import { takeResult, takeState } from "../local-first/service-state";
 import { matchDayLabel, matchMeta, matchRow } from "../matches";
 import { cardFor, historyMeta } from "../my-stuff";
 import { channelInfo, titleInfo } from "../playback";
-import { ageBandKey, initialOf, kidsMinutesLeft } from "../profiles";
+import { ageBandKey, canManage, initialOf, kidsMinutesLeft } from "../profiles";
 import { buildSearchView, recentRows, suggestionRows, trendingRows } from "../search";
 import { activeProfileOf, authStage, launchState } from "../session";
 import { buildTitleView, episodeRow } from "../title";
@@ -351,6 +351,13 @@ it.each([undefined, null, [null], [{ ...ACCOUNT.activeProfile, hasPin: "yes" }]]
     expect(activeProfileOf(me)).toMatchObject(activeProfile);
   },
 );
+
+it("a profile of a newer kind has no more rights than a child's", async () => {
+  const profile = { ...ACCOUNT.activeProfile, kind: "teen" };
+  const account = { signedIn: true, profiles: [profile], activeProfile: profile };
+  const me = await serviceOperations(async () => account).getMe();
+  expect([activeProfileOf(me)?.kind, canManage(activeProfileOf(me))]).toEqual(["kids", false]);
+});
 
 it("an account of whose profiles none can be read isn't one that has yet to make its first", async () => {
   const getMe = (profiles: unknown) => serviceOperations(async () => ({ signedIn: true, profiles })).getMe();

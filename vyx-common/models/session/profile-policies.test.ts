@@ -2,7 +2,7 @@ import "../../brand/pandovira";
 import { expect, it, vi } from "vitest";
 import { createFakeTimers, createMemoryStorage } from "../memory-ports";
 import type { KidsPolicy } from "../profiles";
-import type { Profile } from "../service";
+import { ApiError, INVALID_RESPONSE, type Profile } from "../service";
 import { createProfilePolicies, PROFILE_POLICIES_KEY } from "./profile-policies";
 
 const policy: KidsPolicy = {
@@ -99,6 +99,18 @@ it("asks again until the service answers, and for nobody who is gone", async () 
   policies.follow(of("omar", "adult"));
   timers.advance(60_000);
   expect(getProfilePolicy).toHaveBeenCalledOnce();
+});
+
+it.each([
+  { answer: "no rules", error: new ApiError(404, "NOT_FOUND"), rank: 0 },
+  { answer: "rules of a newer kind", error: new ApiError(502, INVALID_RESPONSE), rank: 0 },
+  { answer: "nothing", error: new ApiError(503, "DOWN"), rank: undefined },
+])("holds a child of whom the service tells $answer to the rank $rank", async ({ error, rank }) => {
+  const { policies, getProfilePolicy } = setUp();
+  getProfilePolicy.mockRejectedValue(error);
+  policies.follow(of("noor"));
+  await settled();
+  expect([policies.state().policy?.maxMaturityRank, policies.stopNow()]).toEqual([rank, null]);
 });
 
 it("counts kept rules that can't be used as none", async () => {

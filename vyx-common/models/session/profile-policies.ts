@@ -1,6 +1,6 @@
 import { createListeners, type StoragePort, type Timers, type Unsubscribe } from "../ports";
 import { type KidsPolicy, kidsPolicyRule, kidsStop } from "../profiles";
-import { type ApiClient, isAbortError } from "../service";
+import { type ApiClient, ApiError, INVALID_RESPONSE, isAbortError } from "../service";
 import { map, readValue } from "../values";
 import type { SessionState } from "./account-session";
 import { retryDelayMs } from "./me-state";
@@ -42,6 +42,18 @@ export interface ProfilePoliciesOptions {
   /** By the service's clock. */
   timers: Pick<Timers, "after" | "now">;
 }
+
+/** For a child of whose rules the service has told none that can be used: the profile may be of a newer kind. */
+const STRICTEST: KidsPolicy = {
+  maxMaturityRank: 0,
+  bedtime: null,
+  dailyLimitMin: null,
+  blockedTitleIds: [],
+  watchedTodaySec: 0,
+};
+
+const tellsNone = (error: unknown): boolean =>
+  error instanceof ApiError && (error.status === 404 || error.code === INVALID_RESPONSE);
 
 const NO_POLICY: PolicyState = { profileId: null, policy: null, loading: false };
 
@@ -87,7 +99,8 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       show({ profileId, policy: policyOf(profileId), loading: false });
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return;
-      show({ ...state, policy: policyOf(profileId), loading: false, error });
+      const policy = policyOf(profileId) ?? (tellsNone(error) ? STRICTEST : null);
+      show({ ...state, policy, loading: false, error });
       cancelRetry = timers.after(retryDelayMs(failures), () => void ask(profileId, failures + 1));
     }
   }
