@@ -1,12 +1,13 @@
-import { startTransition, useEffect, useLayoutEffect, useMemo, useState } from "react";
+import { startTransition, useLayoutEffect, useMemo, useState } from "react";
 import { Dimensions } from "react-native";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
+import { useAwaitedFocus } from "../../../nav/use-awaited-focus";
 import type { FocusTargetProps } from "../../../tv/focus-order";
-import { claimFocus, preferredFocus, requestFocus, requestFocusUntil } from "../../../tv/focus-request";
+import { claimFocus, preferredFocus, requestFocus } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { rowsNeedEntry } from "../../../tv/focus-zone";
-import { createInitialFocus, walksSideNav } from "../../../tv/initial-focus";
+import { createInitialFocus } from "../../../tv/initial-focus";
 import { isRtl, layoutDirection } from "../../../tv/reading-direction";
 import { remoteKeyCount } from "../../../tv/remote";
 import { TV_SCREENS } from "../../../tv/screens";
@@ -103,10 +104,6 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
   useLayoutEffect(() => home.follow(layout, isShown), [home, layout, isShown]);
 
   const firstKey = layout.initial && focusKey(layout.initial);
-  useEffect(() => {
-    if (!isShown || !firstView || firstKey === null || !guard.shouldAsk(firstKey)) return;
-    return requestFocusUntil(firstView, () => guard.done(firstKey));
-  }, [isShown, firstView, firstKey, guard]);
   const entry = useMemo(() => firstView && home.entryFrom(firstView), [home, firstView]);
   useTabInitialFocus(TV_SCREENS.TvHome, "railItem", entry);
 
@@ -122,12 +119,7 @@ export function useHomeFocus(layout: TvHomeLayout, isShown: boolean) {
     [controller],
   );
   useRemoteAction(onBack);
-  // While there is nothing to focus yet, the viewer may be on the way to another tab.
-  useRemoteAction((action) => {
-    const sideNav = { isOpen: sideNavOpen(), isRtl: isRtl(layoutDirection()) };
-    if (firstKey === null && walksSideNav(action, sideNav)) guard.viewerActed();
-    return false;
-  });
+  useAwaitedFocus({ guard: () => guard, key: firstKey, view: firstView });
 
   // A key that leads out of the home is followed by no focus event in it.
   const precedence: Precedence = released || guard.held ? "first" : "preferred";

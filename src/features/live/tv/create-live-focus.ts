@@ -140,10 +140,9 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
 
   return {
     guard: () => guard,
-    /** The screen begins to load. From now on a key means that the viewer has gone elsewhere, however long it takes. */
+    /** The screen begins to load, and gives its first control focus again. */
     loading() {
       guard = createInitialFocus(remoteKeyCount);
-      guard.shouldAsk("");
     },
     state,
     model: () => model,

@@ -1,9 +1,9 @@
-import { useIsFocused } from "@react-navigation/native";
 import { startTransition, useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { stateAt } from "vyx-common/models/live";
 import type { RemoteAction } from "vyx-common/tv";
 import { useTabInitialFocus } from "../../../nav/tab-initial-focus";
 import { focusSideNav, sideNavOpen } from "../../../nav/tv-side-nav";
+import { useAwaitedFocus } from "../../../nav/use-awaited-focus";
 import { requestFocusUntil } from "../../../tv/focus-request";
 import type { FocusView } from "../../../tv/focus-target";
 import { onKeyRelease } from "../../../tv/remote";
@@ -37,7 +37,6 @@ function focusSoon(focus: LiveFocus, { focus: target }: LiveFocusState) {
 
 /** Puts focus on the first control, and follows the remote from there. */
 export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver }: LiveFocusOptions) {
-  const isShown = useIsFocused();
   const { watch, startOver, channels, guideFailed, reminders } = input;
   const { chips, chip, rows, now } = data;
   const model = useMemo(
@@ -63,11 +62,6 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
   useEffect(() => {
     if (isLoading) focus.loading();
   }, [isLoading, focus]);
-  useEffect(() => {
-    const guard = focus.guard();
-    if (!isShown || !firstView || !initialKey || !guard.shouldAsk(initialKey)) return;
-    return requestFocusUntil(firstView, () => guard.done(initialKey));
-  }, [isShown, firstView, initialKey, focus]);
 
   const cancelReturn = useRef(() => {});
   useEffect(() => () => cancelReturn.current(), []);
@@ -129,6 +123,7 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
     if (action === "back") return goBack();
     return action === "seekBackward" && startFocusedOver();
   });
+  useAwaitedFocus({ guard: focus.guard, key: initialKey, view: firstView });
 
   // A guide that arrives late leaves the viewer in the side navigation.
   const hasLeft = focus.guard().held && sideNavOpen();
