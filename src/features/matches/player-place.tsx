@@ -16,12 +16,12 @@ interface PlayerPlaceProps {
   children: ReactNode;
 }
 
-/** Where players and notices take turns. A remote's focus stays here, unless a key is pressed in between. */
+/** Where players and notices take turns. A remote's focus begins here and stays, unless a key is pressed in between. */
 export function PlayerPlace({ style, children }: PlayerPlaceProps) {
   const zone = useRef<View>(null);
   const isInside = useRef(false);
   const [handOver] = useState((): HandOver => {
-    let keysAtEnd: number | undefined;
+    let keysAtEnd: number | undefined = remoteKeyCount();
     return {
       begin() {
         if (keysAtEnd === remoteKeyCount()) requestFocus(zone);

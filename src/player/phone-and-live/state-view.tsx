@@ -1,8 +1,11 @@
+import { useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { failureNotice } from "vyx-common/models/playback";
 import { ApiError, errorText } from "vyx-common/models/service";
 import { useT } from "../../app/locale-provider";
+import { claimFocus } from "../../tv/focus-request";
+import { FocusZone } from "../../tv/focus-zone";
 import { EmptyState } from "../../ui/status/empty-state";
 import { ErrorState } from "../../ui/status/error-state";
 import { Unavailable } from "../../ui/status/unavailable";
@@ -75,9 +78,21 @@ export function StateView(props: StateViewProps) {
   const t = useT();
   const insets = useSafeAreaInsets();
   const start = barPadding(insets).paddingStart;
+  const notice = useRef<View>(null);
+  const hadFocus = useRef(false);
+  useEffect(() => claimFocus(notice, () => hadFocus.current), []);
   return (
     <View style={styles.page}>
-      <Notice {...props} />
+      <FocusZone
+        ref={notice}
+        remember={false}
+        onFocus={() => {
+          hadFocus.current = true;
+        }}
+        style={styles.notice}
+      >
+        <Notice {...props} />
+      </FocusZone>
       <View style={[styles.close, { top: Math.max(insets.top, space[2]), start }]}>
         <Ctrl icon="close" label={t("player.close")} onPress={props.onClose} testID="player-close" />
       </View>
@@ -87,5 +102,6 @@ export function StateView(props: StateViewProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, padding: space[6] },
+  notice: { flex: 1 },
   close: { position: "absolute" },
 });
