@@ -26,12 +26,11 @@ function TvBrokenScreen({ onRetry, onBack }: BrokenScreenProps) {
   const { locale, t } = useI18n();
   const { type } = useTvType();
   const tryAgain = useTryAgain(onRetry);
-  const navigation = useNavigation();
   const retry = useRef<View>(null);
   const registerInitialFocus = useContext(TabInitialFocusContext);
   const takeFocus = useEffectEvent(() => {
     registerInitialFocus?.(retry);
-    return navigation.isFocused() ? claimFocus(retry, () => false) : undefined;
+    return claimFocus(retry, () => false);
   });
   useEffect(() => takeFocus(), []);
   return (

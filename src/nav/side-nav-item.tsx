@@ -1,11 +1,11 @@
 import { memo, type Ref } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { brand } from "vyx-common/brand/pandovira";
 import { useI18n } from "../app/locale-provider";
 import { useActiveProfile } from "../app/session/session-provider";
 import { focusLook } from "../tv/focus-look";
+import { FocusPressable } from "../tv/focus-pressable";
 import { FocusRing } from "../tv/focus-ring";
-import { useNoted } from "../tv/noted";
 import { TV_SCREENS } from "../tv/screens";
 import { useTvType } from "../tv/tv-type";
 import { Icon } from "../ui/controls/icon";
@@ -70,11 +70,10 @@ interface NavItemProps {
 
 /** One tab in the side navigation: its icon, and its name while the navigation is open. */
 export function NavItem(props: NavItemProps) {
-  const { item, layout, focused, current, open, focusable, ref, onFocus, ...events } = props;
+  const { item, layout, focused, current, open, ...control } = props;
   const { c } = useTheme();
   const { type } = useTvType();
   const { label, spoken } = useItemTexts(item);
-  const [attach, note] = useNoted(ref);
   const look = navItemLook(focused, current);
   const color = useContentColour(look);
   const shape = {
@@ -84,15 +83,9 @@ export function NavItem(props: NavItemProps) {
     backgroundColor: look === "current" ? c.brandSoft : "transparent",
   };
   return (
-    <Pressable
-      {...events}
+    <FocusPressable
+      {...control}
       {...TV_SCREENS.TvHome.target("navItem", { index: item.index })}
-      ref={attach}
-      focusable={focusable}
-      onFocus={() => {
-        note();
-        onFocus();
-      }}
       accessibilityRole="tab"
       accessibilityLabel={spoken}
       accessibilityState={{ selected: current }}
@@ -118,7 +111,7 @@ export function NavItem(props: NavItemProps) {
         </Text>
       )}
       <FocusRing focused={look === "focused"} radius={RADIUS} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -2,6 +2,7 @@ import type { Unsubscribe } from "vyx-common/models/ports";
 import { isTV } from "../platform/device";
 import { timers } from "../platform/timers";
 import { type FocusTarget, viewOf } from "./focus-target";
+import { isOnShow } from "./on-show";
 import { remoteKeyCount } from "./remote";
 
 /** A screen may need this long until its first control can take focus. */
@@ -10,7 +11,7 @@ export const FOCUS_RETRY_MS: readonly number[] = [0, 80, 300, 800, 1500, 3000];
 /** True when the request was sent, which doesn't say that focus moved. */
 export function requestFocus(target: FocusTarget): boolean {
   const view = isTV() ? viewOf(target) : null;
-  if (!view || typeof view === "number" || !view.requestTVFocus) return false;
+  if (!view || typeof view === "number" || !view.requestTVFocus || !isOnShow(view)) return false;
   try {
     view.requestTVFocus();
     return true;

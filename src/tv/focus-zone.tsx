@@ -12,6 +12,7 @@ import { isTV } from "../platform/device";
 import { timers } from "../platform/timers";
 import { FOCUS_RETRY_MS, requestFocus } from "./focus-request";
 import { type FocusTarget, type FocusView, nodeTag, viewOf } from "./focus-target";
+import { useNoteScreen } from "./on-show";
 import { isRtl, layoutDirection } from "./reading-direction";
 
 export type FocusTrap = true | Partial<Record<"up" | "down" | "left" | "right", boolean>>;
@@ -83,14 +84,16 @@ function sidesOf(trap: FocusTrap | undefined) {
 
 function FocusGuide({ ref, remember = true, destinations, trap, onFocus, ...props }: FocusZoneProps) {
   const zone = useDestinations(destinations);
+  const noteScreen = useNoteScreen();
 
   const setZone = useCallback(
     (view: View | null) => {
       zone.current = view;
+      noteScreen(view);
       if (typeof ref === "function") ref(view);
       else if (ref) ref.current = view;
     },
-    [ref, zone],
+    [ref, zone, noteScreen],
   );
 
   const passOn = (event: FocusEvent) => {

@@ -1,6 +1,7 @@
 import { type Ref, useCallback, useEffect, useState } from "react";
 import { type FocusResume, resume } from "./focus-resume";
 import type { FocusView } from "./focus-target";
+import { useNoteScreen } from "./on-show";
 
 type AnyRef<View> = Ref<View> | undefined;
 
@@ -36,6 +37,13 @@ export function useNoted<View extends FocusView>(
 ): [attach: (view: View | null) => void, note: () => void] {
   const [noted] = useState(() => createNotedRef(resume));
   useEffect(() => noted.release, [noted]);
-  const attach = useCallback((view: View | null) => noted.refFor<View>(ref)(view), [noted, ref]);
+  const noteScreen = useNoteScreen();
+  const attach = useCallback(
+    (view: View | null) => {
+      noteScreen(view);
+      noted.refFor<View>(ref)(view);
+    },
+    [noted, noteScreen, ref],
+  );
   return [attach, noted.note];
 }

@@ -1,13 +1,13 @@
 import { type ReactNode, type Ref, useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import type { AdState } from "vyx-common/models/ads";
 import { clockText } from "vyx-common/tv";
 import { useI18n } from "../../app/locale-provider";
 import { isTV } from "../../platform/device";
 import { focusLook } from "../../tv/focus-look";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { preferredFocus } from "../../tv/focus-request";
 import { FocusRing } from "../../tv/focus-ring";
-import { useNoted } from "../../tv/noted";
 import { tvScale } from "../../tv/tv-size";
 import { useRemoteAction } from "../../tv/use-remote-action";
 import { Icon } from "../../ui/controls/icon";
@@ -57,20 +57,18 @@ function SkipButton({ tv, onSkip, skipRef, onSkipFocus }: SkipButtonProps) {
   const { c } = useTheme();
   const { t } = useI18n();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(skipRef);
   const scale = useStripScale(tv);
   const text = useText(scale);
   const label = t("player.skipAd");
   return (
-    <Pressable
-      ref={attach}
+    <FocusPressable
+      ref={skipRef}
       testID="player-ad-skip"
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onSkip}
       onFocus={() => {
         setFocused(true);
-        note();
         onSkipFocus?.();
       }}
       onBlur={() => setFocused(false)}
@@ -87,7 +85,7 @@ function SkipButton({ tv, onSkip, skipRef, onSkipFocus }: SkipButtonProps) {
     >
       <Text style={text(AD.skipText, 700, c.onBrand)}>{label}</Text>
       {isTV() && <FocusRing focused={focused} radius={radius.md} />}
-    </Pressable>
+    </FocusPressable>
   );
 }
 
@@ -103,7 +101,7 @@ function ResumeAd({ tv, onResume }: Required<Pick<AdOverlayProps, "tv" | "onResu
     return isPlay;
   });
   return (
-    <Pressable
+    <FocusPressable
       {...preferredFocus(!tv)}
       focusable={!tv}
       accessibilityRole="button"
@@ -120,7 +118,7 @@ function ResumeAd({ tv, onResume }: Required<Pick<AdOverlayProps, "tv" | "onResu
       >
         <Icon name="play" size={transportIcon * scale} color={c.onPlayer} />
       </View>
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,11 +1,11 @@
 import { memo, useCallback, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { TextKey } from "vyx-common/brand";
 import { controlsBusy, splitTimecodes } from "vyx-common/tv";
 import { useT } from "../../app/locale-provider";
 import { focusLinks } from "../../tv/focus-links";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { FocusRing } from "../../tv/focus-ring";
-import { useNoted } from "../../tv/noted";
 import { playerGeometry } from "../../tv/player-geometry";
 import { TV_SCREENS } from "../../tv/screens";
 import { LEFT_TO_RIGHT } from "../../ui/theme/left-to-right";
@@ -71,7 +71,7 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
   const pad = playerGeometry(useTheme()).bar.height;
   const [view, setView] = useState<View | null>(null);
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(focus.ref("scrubber"));
+  const attach = focus.ref("scrubber");
   const keep = useCallback(
     (next: View | null) => {
       attach(next);
@@ -83,7 +83,7 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
   const percent = usePlayerState(player, (each) => Math.round(thumbPercent(each)));
   const isBusy = usePlayerState(player, ({ controls }) => controlsBusy(controls()));
   return (
-    <Pressable
+    <FocusPressable
       {...TV_SCREENS.TvPlayer.target("scrubber")}
       {...focusLinks({ left: view, right: view })}
       ref={keep}
@@ -94,7 +94,6 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
       onPress={player.pressScrubber}
       onFocus={() => {
         setFocused(true);
-        note();
         focus.focused("scrubber");
       }}
       onBlur={() => {
@@ -106,7 +105,7 @@ export const Scrubber = memo(function Scrubber({ player, focus }: ScrubberProps)
     >
       <Row player={player} focused={focused} />
       <FocusRing focused={focused} radius={tokens.radius.md} />
-    </Pressable>
+    </FocusPressable>
   );
 });
 

@@ -1,5 +1,6 @@
 import type { Ref } from "react";
-import { Pressable, type PressableProps, type View, type ViewStyle } from "react-native";
+import type { PressableProps, View, ViewStyle } from "react-native";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { SIZES } from "../theme/sizes";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
@@ -23,7 +24,7 @@ export const focusOutline = (outlineColor: string): ViewStyle => ({
 export function PressArea({ ringColor, style, ...props }: PressAreaProps) {
   const { c } = useTheme();
   return (
-    <Pressable
+    <FocusPressable
       {...props}
       style={(state) => [
         SHAPE,

@@ -1,10 +1,10 @@
 import { type ReactNode, type Ref, useState } from "react";
-import { type FocusEvent, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type FocusEvent, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { FocusedView } from "../../platform/view/focused-view";
 import { VISIBILITY } from "../../platform/view/visibility";
 import { ENLARGED, focusLift, focusRingBox, TV_FOCUS_PALETTE } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
-import { useNoted } from "../../tv/noted";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { PressScale } from "../controls/press-scale";
 import { tokens } from "../theme/tokens";
 import type { CardFocus } from "./card-focus";
@@ -30,13 +30,12 @@ interface Props extends CardFrameProps {
 export function CardFrame(props: Props) {
   const { ref, target, accessibilityLabel, onPress, onFocus, onBlur, focus, size, children } = props;
   const [pressed, setPressed] = useState(false);
-  const [attach, note] = useNoted(ref);
   // A device leaves out views that only lay out. Put back for their focused look, they would take focus from the card.
   return (
     <FocusedView collapsable={false} focus={focus} style={[styles.card, size]} focusedStyle={styles.grown}>
-      <Pressable
+      <FocusPressable
         {...target}
-        ref={attach}
+        ref={ref}
         accessibilityRole="button"
         accessibilityLabel={accessibilityLabel}
         onPress={onPress}
@@ -44,7 +43,6 @@ export function CardFrame(props: Props) {
         onPressOut={() => setPressed(false)}
         onFocus={(event) => {
           focus.set(true);
-          note();
           onFocus?.(event);
         }}
         onBlur={(event) => {
@@ -64,7 +62,7 @@ export function CardFrame(props: Props) {
             focusedStyle={VISIBILITY.visible}
           />
         </PressScale>
-      </Pressable>
+      </FocusPressable>
     </FocusedView>
   );
 }

@@ -1,11 +1,11 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, Text, type View } from "react-native";
+import { StyleSheet, Text, type View } from "react-native";
 import type { Translate } from "vyx-common/i18n";
 import { chipText, type TrackMenuChip } from "vyx-common/tv";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { FocusRing } from "../../tv/focus-ring";
-import { useNoted } from "../../tv/noted";
 import type { PlayerGeometry } from "../../tv/player-geometry";
 import type { TvWindow } from "../../tv/tv-size";
 import { tvTypeSize } from "../../tv/tv-type";
@@ -40,22 +40,20 @@ export function TvTrackChip(props: TvTrackChipProps) {
   const { c } = useTheme();
   const isGlass = useGlass() && glass;
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const { selected } = chip;
   const { height, border, padding, radius, check, checkGap, text } = metrics;
   const { label, suffix } = chipText(chip, t);
   const type = (weight: number) => tvTypeSize(lang, text.size, text.line, scaleWindow, weight);
   return (
-    <Pressable
+    <FocusPressable
       {...target}
-      ref={attach}
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={controlLabel(trackChipLabel(chip, t), target.testID)}
       accessibilityState={{ selected }}
       onPress={onPress}
       onFocus={() => {
         setFocused(true);
-        note();
         onFocus?.();
       }}
       onBlur={() => setFocused(false)}
@@ -80,7 +78,7 @@ export function TvTrackChip(props: TvTrackChipProps) {
         {suffix && <Text style={[type(400), { color: c.muted }]}> {suffix}</Text>}
       </Text>
       <FocusRing focused={focused} radius={radius} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,11 +1,11 @@
 import { type Ref, useState } from "react";
-import { type FocusEvent, Pressable, StyleSheet, Text, View } from "react-native";
+import { type FocusEvent, StyleSheet, Text, View } from "react-native";
 import type { FocusLinkProps } from "../../tv/focus-links";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { preferredFocus } from "../../tv/focus-request";
 import { FocusRing } from "../../tv/focus-ring";
-import { useNoted } from "../../tv/noted";
 import { type TV_BUTTON_BOARD, tvButtonSize } from "../../tv/tv-size";
 import { tvType } from "../../tv/tv-type";
 import { Icon, type IconName } from "../controls/icon";
@@ -85,7 +85,6 @@ export function TvButton({
 }: TvButtonProps) {
   const theme = useTheme();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
 
   const size = tvButtonSize(theme, board);
   const { fill, content } = buttonColours(variant, selected ?? false, theme.c);
@@ -98,11 +97,11 @@ export function TvButton({
   const flexShrink = shrink ? 1 : 0;
 
   return (
-    <Pressable
+    <FocusPressable
       {...target}
       {...(autoFocus && preferredFocus())}
       {...links}
-      ref={attach}
+      ref={ref}
       // It stays a button while busy: in a browser another role is another element, and focus would go astray.
       accessibilityRole="button"
       accessibilityLabel={controlLabel(accessibilityLabel, target.testID)}
@@ -113,7 +112,6 @@ export function TvButton({
       onPress={() => !isBusy && onPress?.()}
       onFocus={(event) => {
         setFocused(true);
-        note();
         onFocus?.(event);
       }}
       onBlur={(event) => {
@@ -166,7 +164,7 @@ export function TvButton({
         </View>
       )}
       <FocusRing focused={focused} radius={radius} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,12 +1,12 @@
 import { type Ref, useState } from "react";
-import { type FocusEvent, Pressable, StyleSheet, Text, type View } from "react-native";
+import { type FocusEvent, StyleSheet, Text, type View } from "react-native";
 import type { TextKey } from "vyx-common/i18n";
 import type { CardShape } from "vyx-common/models/content";
 import { useI18n } from "../../app/locale-provider";
 import { focusLook } from "../../tv/focus-look";
 import type { FocusTargetProps } from "../../tv/focus-order";
+import { FocusPressable } from "../../tv/focus-pressable";
 import { FocusRing } from "../../tv/focus-ring";
-import { useNoted } from "../../tv/noted";
 import { tvCardSize } from "../../tv/rail/card-size";
 import { isRtl, layoutDirection } from "../../tv/reading-direction";
 import { useTvType } from "../../tv/tv-type";
@@ -38,7 +38,6 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
   const { t } = useI18n();
   const { type } = useTvType();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
 
   const isLoading = row.state === "loading";
   const tryAgain = useTryAgain(onRetry, "state.tryAgain");
@@ -46,16 +45,15 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
   const { width, height } = tvCardSize(row.shape, theme);
   const text = t(TEXTS[row.state]);
   return (
-    <Pressable
+    <FocusPressable
       {...target}
-      ref={attach}
+      ref={ref}
       accessibilityRole={isLoading ? "text" : "button"}
       accessibilityLabel={stateTileLabel(row.title, text)}
       accessibilityState={{ busy: isLoading }}
       onPress={() => !isLoading && tryAgain.onPress()}
       onFocus={(event) => {
         setFocused(true);
-        note();
         onFocus?.(event);
       }}
       onBlur={() => setFocused(false)}
@@ -70,7 +68,7 @@ export function TvStateTile({ ref, row, target, onRetry, onFocus }: TvStateTileP
       <Text style={[type("tv_body"), { color: isLoading ? c.muted : c.ink }]}>{text}</Text>
       {!isLoading && <Text style={[type("tv_label"), { color: c.brand }]}>{tryAgain.label}</Text>}
       <FocusRing focused={focused} radius={tokens.radius.lg} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,10 +1,10 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, Text, type View } from "react-native";
+import { StyleSheet, Text, type View } from "react-native";
 import type { LivePillModel } from "vyx-common/tv";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { FocusRing } from "../../../tv/focus-ring";
-import { useNoted } from "../../../tv/noted";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/controls/badge";
 import { useTheme } from "../../../ui/theme/theme";
@@ -23,18 +23,16 @@ export function LivePill({ ref, pill, target, onPress, onFocus }: LivePillProps)
   const { c } = useTheme();
   const { type, scale } = useTvType();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const padding = tokens.space[3] * scale;
   return (
-    <Pressable
+    <FocusPressable
       {...target}
-      ref={attach}
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={pill.label}
       onPress={onPress}
       onFocus={() => {
         setFocused(true);
-        note();
         onFocus();
       }}
       onBlur={() => setFocused(false)}
@@ -60,7 +58,7 @@ export function LivePill({ ref, pill, target, onPress, onFocus }: LivePillProps)
         </Text>
       )}
       <FocusRing focused={focused} radius={tokens.radius.lg} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

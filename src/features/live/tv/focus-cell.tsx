@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { FocusedView } from "../../../platform/view/focused-view";
 import { FOCUS_RING, focusLook, TV_FOCUS_PALETTE } from "../../../tv/focus-look";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { preferredFocus } from "../../../tv/focus-request";
-import { useNoted } from "../../../tv/noted";
 import { tokens } from "../../../ui/theme/tokens";
 import { createCardFocus } from "../../../ui/tv/card-focus";
 import type { LiveFocus } from "./create-live-focus";
@@ -42,7 +42,6 @@ export function FocusCell({
   const [signal] = useState(createCardFocus);
   const binding = focus.bindingOf(at);
   const links = useFocusLinks(focus, at);
-  const [attach, note] = useNoted(binding.ref);
   return (
     <FocusedView
       collapsable={false}
@@ -50,17 +49,16 @@ export function FocusCell({
       style={[styles.cell, style]}
       focusedStyle={grows ? styles.grown : styles.lifted}
     >
-      <Pressable
+      <FocusPressable
         {...binding.target}
         {...preferredFocus(preferred)}
         {...links}
-        ref={attach}
+        ref={binding.ref}
         accessibilityRole="button"
         accessibilityLabel={label}
         onPress={onPress}
         onFocus={() => {
           signal.set(true);
-          note();
           binding.onFocus();
           onFocus?.();
         }}
@@ -68,7 +66,7 @@ export function FocusCell({
         style={[styles.fill, contentStyle]}
       >
         {children}
-      </Pressable>
+      </FocusPressable>
     </FocusedView>
   );
 }

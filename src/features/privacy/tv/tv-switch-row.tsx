@@ -1,10 +1,10 @@
 import { type Ref, useState } from "react";
-import { type FocusEvent, Pressable, StyleSheet, Text, View } from "react-native";
+import { type FocusEvent, StyleSheet, Text, View } from "react-native";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { preferredFocus } from "../../../tv/focus-request";
 import { FocusRing } from "../../../tv/focus-ring";
-import { useNoted } from "../../../tv/noted";
 import { tvButtonSize } from "../../../tv/tv-size";
 import { useTvType } from "../../../tv/tv-type";
 import { useTheme } from "../../../ui/theme/theme";
@@ -58,15 +58,14 @@ export function TvSwitchRow(props: TvSwitchRowProps) {
   const theme = useTheme();
   const { type } = useTvType();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const { padding, gap, textGap } = rowSize(theme);
   const { radius } = tvButtonSize(theme);
   const { c } = theme;
   return (
-    <Pressable
+    <FocusPressable
       {...target}
       {...(autoFocus && preferredFocus())}
-      ref={attach}
+      ref={ref}
       accessibilityRole="switch"
       accessibilityLabel={controlLabel(label, target.testID)}
       accessibilityHint={help}
@@ -74,7 +73,6 @@ export function TvSwitchRow(props: TvSwitchRowProps) {
       onPress={() => !busy && onChange(!value)}
       onFocus={(event) => {
         setFocused(true);
-        note();
         props.onFocus?.(event);
       }}
       onBlur={(event) => {
@@ -93,7 +91,7 @@ export function TvSwitchRow(props: TvSwitchRowProps) {
       </View>
       <Track on={value} />
       <FocusRing focused={focused} radius={radius} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

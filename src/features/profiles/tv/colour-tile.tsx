@@ -1,12 +1,12 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import type { TileColour } from "vyx-common/models/profiles";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusLinkProps } from "../../../tv/focus-links";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { FocusRing } from "../../../tv/focus-ring";
-import { useNoted } from "../../../tv/noted";
 import { tvScale } from "../../../tv/tv-size";
 import { profileColour } from "../../../ui/theme/profile-colour";
 import { useTheme } from "../../../ui/theme/theme";
@@ -29,20 +29,18 @@ export function ColourTile({ ref, colour, selected, target, links, onPress }: Co
   const { c } = theme;
   const { t } = useI18n();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const borderWidth = swatchSelected * tvScale(theme);
   return (
-    <Pressable
+    <FocusPressable
       {...target}
       {...links}
-      ref={attach}
+      ref={ref}
       accessibilityRole="radio"
       accessibilityLabel={t(`colour.${colour}`)}
       accessibilityState={{ selected }}
       onPress={onPress}
       onFocus={() => {
         setFocused(true);
-        note();
       }}
       onBlur={() => setFocused(false)}
       style={[
@@ -57,7 +55,7 @@ export function ColourTile({ ref, colour, selected, target, links, onPress }: Co
     >
       {selected && <View style={[styles.gap, { borderWidth, borderColor: c.ground }]} />}
       <FocusRing focused={focused} radius={tokens.radius.md} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,12 +1,12 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, Text, type View } from "react-native";
+import { StyleSheet, Text, type View } from "react-native";
 import type { PadKey } from "vyx-common/tv";
 import { useI18n } from "../../../app/locale-provider";
 import type { FocusLinkProps } from "../../../tv/focus-links";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { FocusRing } from "../../../tv/focus-ring";
-import { useNoted } from "../../../tv/noted";
 import { Icon } from "../../../ui/controls/icon";
 import { useTheme } from "../../../ui/theme/theme";
 import { tokens } from "../../../ui/theme/tokens";
@@ -30,7 +30,6 @@ export function PadButton(props: PadButtonProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const { container, content = c.ink } = focusLook("filled", focused);
 
   function face() {
@@ -51,17 +50,16 @@ export function PadButton(props: PadButtonProps) {
   }
 
   return (
-    <Pressable
+    <FocusPressable
       {...target}
       {...links}
-      ref={attach}
+      ref={ref}
       accessibilityRole="button"
       accessibilityLabel={label()}
       accessibilityState={{ busy }}
       onPress={onPress}
       onFocus={() => {
         setFocused(true);
-        note();
         onFocus();
       }}
       onBlur={() => setFocused(false)}
@@ -69,7 +67,7 @@ export function PadButton(props: PadButtonProps) {
     >
       {face()}
       <FocusRing focused={focused} radius={tokens.radius.md} />
-    </Pressable>
+    </FocusPressable>
   );
 }
 

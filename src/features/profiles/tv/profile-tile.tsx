@@ -1,12 +1,12 @@
 import { type Ref, useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { tileLabelKey } from "vyx-common/models/profiles";
 import type { Profile } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusTargetProps } from "../../../tv/focus-order";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { FocusRing } from "../../../tv/focus-ring";
-import { useNoted } from "../../../tv/noted";
 import { useTvType } from "../../../tv/tv-type";
 import { Badge } from "../../../ui/controls/badge";
 import { Icon } from "../../../ui/controls/icon";
@@ -71,13 +71,12 @@ export function ProfileTile(props: ProfileTileProps) {
   const { t } = useI18n();
   const { type } = useTvType();
   const [focused, setFocused] = useState(false);
-  const [attach, note] = useNoted(ref);
   const { id, name, kind, avatarColour, hasPin } = profile;
   const isWaiting = busy !== null && busy !== id;
   return (
-    <Pressable
+    <FocusPressable
       {...target}
-      ref={attach}
+      ref={ref}
       focusable={mark === null}
       accessibilityRole="button"
       accessibilityLabel={t(tileLabelKey(profile, false), { name })}
@@ -85,7 +84,6 @@ export function ProfileTile(props: ProfileTileProps) {
       onPress={() => busy === null && onPress()}
       onFocus={() => {
         setFocused(true);
-        note();
         onFocus();
       }}
       onBlur={() => setFocused(false)}
@@ -112,7 +110,7 @@ export function ProfileTile(props: ProfileTileProps) {
           <Badge size="tv" variant="kids" label={t("whos.badgeKids")} />
         </View>
       )}
-    </Pressable>
+    </FocusPressable>
   );
 }
 

@@ -1,11 +1,11 @@
 import { memo, useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useArtImage } from "../../../app/content/artwork";
 import { ENLARGED, focusLift } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { FocusRing } from "../../../tv/focus-ring";
 import { FocusZone, trapAlongRow } from "../../../tv/focus-zone";
-import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { ArtPicture } from "../../../ui/cards/art-picture";
@@ -65,23 +65,21 @@ const Caption = memo(function Caption({ row, top }: { row: EpisodeRowView; top: 
 export const EpisodeCard = memo(function EpisodeCard(props: EpisodeCardProps) {
   const { index, start, hasPrevious, hasNext, row, still, size, attach, onPress, onFocus } = props;
   const [focused, setFocused] = useState(false);
-  const [ref, note] = useNoted<View>(attach);
   return (
     <FocusZone
       remember={false}
       trap={trapAlongRow({ start: !hasPrevious, end: !hasNext })}
       style={[styles.column, { start, width: size.width }]}
     >
-      <Pressable
+      <FocusPressable
         {...TV_SCREENS.TvTitle.target("episodeCard", { index })}
-        ref={ref}
+        ref={attach}
         accessibilityRole="button"
         accessibilityLabel={`${row.label}, ${row.meta}`}
         accessibilityState={{ disabled: !row.target }}
         onPress={() => onPress(index)}
         onFocus={() => {
           setFocused(true);
-          note();
           onFocus(index);
         }}
         onBlur={() => setFocused(false)}
@@ -92,7 +90,7 @@ export const EpisodeCard = memo(function EpisodeCard(props: EpisodeCardProps) {
           <Still url={still} progress={row.progress} />
         </View>
         <FocusRing focused={focused} radius={tokens.radius.lg} />
-      </Pressable>
+      </FocusPressable>
       <Caption row={row} top={size.gap} />
     </FocusZone>
   );

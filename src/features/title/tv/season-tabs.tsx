@@ -1,15 +1,15 @@
 import { memo, useCallback, useEffect, useRef, useState } from "react";
-import { Pressable, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import type { Unsubscribe } from "vyx-common/models/ports";
 import { useI18n } from "../../../app/locale-provider";
 import { timers } from "../../../platform/timers";
 import { focusLook } from "../../../tv/focus-look";
 import type { FocusNodes } from "../../../tv/focus-nodes";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { focusReach } from "../../../tv/focus-reach";
 import { FocusRing } from "../../../tv/focus-ring";
 import { FocusZone } from "../../../tv/focus-zone";
 import { nodeTarget } from "../../../tv/node-target";
-import { useNoted } from "../../../tv/noted";
 import { TV_SCREENS } from "../../../tv/screens";
 import { useTvType } from "../../../tv/tv-type";
 import { Strip } from "../../../ui/controls/strip";
@@ -40,20 +40,18 @@ const SeasonTab = memo(function SeasonTab(props: SeasonTabProps) {
   const { c } = useTheme();
   const { size } = useTvType();
   const [focused, setFocused] = useState(false);
-  const [ref, note] = useNoted<View>(attach);
   const target = TV_SCREENS.TvTitle.target("seasonTab", { index });
   const { size: fontSize, line } = TV_TITLE_BOARD.tab;
   return (
-    <Pressable
+    <FocusPressable
       {...target}
-      ref={ref}
+      ref={attach}
       accessibilityRole="tab"
       accessibilityLabel={controlLabel(label, target.testID)}
       accessibilityState={{ selected }}
       onPress={() => onPress(index)}
       onFocus={() => {
         setFocused(true);
-        note();
         onFocus(index);
       }}
       onBlur={() => {
@@ -76,7 +74,7 @@ const SeasonTab = memo(function SeasonTab(props: SeasonTabProps) {
         <View style={[styles.mark, { start: tab.padding, end: tab.padding, backgroundColor: c.brand }]} />
       )}
       <FocusRing focused={focused} radius={tokens.radius.md} />
-    </Pressable>
+    </FocusPressable>
   );
 });
 

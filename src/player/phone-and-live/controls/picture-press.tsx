@@ -1,6 +1,7 @@
 import { useEffect, useRef } from "react";
-import { Pressable, StyleSheet, type View } from "react-native";
+import { StyleSheet, type View } from "react-native";
 import { useT } from "../../../app/locale-provider";
+import { FocusPressable } from "../../../tv/focus-pressable";
 import { requestFocusUntil } from "../../../tv/focus-request";
 import { usePlayerState } from "../../use-player-state";
 import type { FullPlayerController } from "../full-player-controller";
@@ -13,7 +14,7 @@ export function PicturePress({ player }: { player: FullPlayerController }) {
   const hasFocus = useRef(false);
   useEffect(() => (isAlone ? requestFocusUntil(view, () => hasFocus.current) : undefined), [isAlone]);
   return (
-    <Pressable
+    <FocusPressable
       ref={view}
       accessibilityRole="button"
       accessibilityLabel={t("player.title")}

@@ -1,0 +1,89 @@
+import { strings } from "vyx-common/brand";
+import { ids } from "../../content/ids";
+import { changeFirstMatch, ON_AIR } from "./first-match";
+import { test } from "./scenario";
+
+const STOPPED = [
+  { status: 503, notice: "unavailable-playbackStart", action: "unavailable.retry" },
+  { status: 400, notice: "player-error", action: "common.retry" },
+  { status: 404, notice: "player-unavailable", action: "nav.back" },
+  { status: 403, body: { error: { code: "KIDS_BEDTIME" } }, notice: "player-kids-stop", action: "nav.back" },
+] as const;
+
+for (const locale of ["en", "ar"] as const) {
+  test(`a look at Live leaves focus to the tab that follows, in ${locale}`, async ({ start, service }) => {
+    await service.signIn();
+    const tv = await start({ device: "tv", locale });
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    for (const [index, control] of [
+      [2, "tv.TvHome.heroPlay"],
+      [1, "tv.TvSearch.searchField"],
+    ] as const) {
+      await tv.focus("tv.TvHome.navItem.3");
+      await tv.press("select");
+      await tv.expectFocus("tv.TvLive.watch");
+      await tv.focus(`tv.TvHome.navItem.${index}`);
+      await tv.press("select");
+      await tv.expectFocus(control);
+      await tv.wait(60_000);
+      await tv.expectFocus(control);
+    }
+  });
+
+  test(`a second OK on Live leads to the guide that still loads, in ${locale}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const tv = await start({ device: "tv", locale });
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    tv.device.network.delays.set("/v1/guide", 6000);
+    await tv.focus("tv.TvHome.navItem.3");
+    await tv.press("select");
+    await tv.wait(2000);
+    await tv.press("select");
+    await tv.expectFocus("tv.TvLive.watch");
+  });
+
+  test(`a channel that doesn't play has focus on what can be done about it, in ${locale}`, async ({
+    start,
+    service,
+  }) => {
+    await service.signIn();
+    const tv = await start({ device: "tv", locale });
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    for (const { notice, action, ...refusal } of STOPPED) {
+      await service.answer({ path: "/v1/playback/*", ...refusal });
+      await tv.follow(`pandovira://live/${ids.channel("sahil")}?slotId=earlier`);
+      const button = { label: new RegExp(`^${strings[locale][action]}$`) };
+      await tv.expectShown(notice);
+      await tv.expectFocus(button);
+      if (action !== "nav.back") {
+        await tv.press("select");
+        await tv.wait(2000);
+        await tv.expectFocus(button);
+        await tv.press("back");
+      } else await tv.press("select");
+      await tv.expectFocus("tv.TvHome.heroPlay");
+    }
+
+    await service.answer({ path: "/v1/playback/sessions/*", status: 410 });
+    await tv.follow(`pandovira://live/${ids.channel("sahil")}`);
+    await tv.expectShown("player-elsewhere");
+    await tv.expectFocus({ label: new RegExp(`^${strings[locale]["state.elsewhere.action"]}$`) });
+  });
+
+  test(`a match that doesn't play has focus on "Try again", in ${locale}`, async ({ start, service }) => {
+    const matchId = await changeFirstMatch(service, ON_AIR);
+    await service.signIn();
+    await service.answer({ path: "/v1/playback/*", status: 503 });
+    const tv = await start({ device: "tv", locale });
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.follow(`pandovira://watch/${matchId}`);
+    const button = { label: new RegExp(`^${strings[locale]["state.tryAgain"]}$`) };
+    await tv.expectFocus(button);
+    await tv.press("select");
+    await tv.wait(2000);
+    await tv.expectFocus(button);
+  });
+}
