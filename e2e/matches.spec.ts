@@ -184,8 +184,6 @@ test("a remote's focus stays with the player, whatever becomes of that", async (
   await service.answer({ path: "/v1/playback/mtv_*", status: 404, times: 1 });
   await tv.open(`/watch/${matchId}`);
   const again = page.getByRole("button", { name: "Try again" });
-  await expect(again).toBeVisible();
-  await tv.press("down");
   await expect(again).toBeFocused();
   await tv.press("select", "select");
   const playPause = page.getByRole("button", { name: /^(Play|Pause)$/ });
@@ -207,8 +205,6 @@ test("a remote's focus goes from a match that was tried again to its player", as
   await service.answer({ path: `/v1/matches/${matchId}`, status: 404, times: 1 });
   await tv.open(`/watch/${matchId}`);
   const again = page.getByRole("button", { name: "Try again" });
-  await expect(again).toBeVisible();
-  await tv.press("down");
   await expect(again).toBeFocused();
   await tv.press("select");
   await expect(page.getByRole("button", { name: /^(Play|Pause)$/ })).toBeFocused();

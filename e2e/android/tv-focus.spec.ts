@@ -10,9 +10,10 @@ const STOPPED = [
   { status: 403, body: { error: { code: "KIDS_BEDTIME" } }, notice: "player-kids-stop", action: "nav.back" },
 ] as const;
 
+test.beforeEach(({ service }) => service.signIn());
+
 for (const locale of ["en", "ar"] as const) {
-  test(`a look at Live leaves focus to the tab that follows, in ${locale}`, async ({ start, service }) => {
-    await service.signIn();
+  test(`a look at Live leaves focus to the tab that follows, in ${locale}`, async ({ start }) => {
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
     for (const [index, control] of [
@@ -30,11 +31,7 @@ for (const locale of ["en", "ar"] as const) {
     }
   });
 
-  test(`a second OK on Live leads to the guide that still loads, in ${locale}`, async ({
-    start,
-    service,
-  }) => {
-    await service.signIn();
+  test(`a second OK on Live leads to the guide that still loads, in ${locale}`, async ({ start }) => {
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
     tv.device.network.delays.set("/v1/guide", 6000);
@@ -49,7 +46,6 @@ for (const locale of ["en", "ar"] as const) {
     start,
     service,
   }) => {
-    await service.signIn();
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
     for (const { notice, action, ...refusal } of STOPPED) {
@@ -75,7 +71,6 @@ for (const locale of ["en", "ar"] as const) {
 
   test(`a match that doesn't play has focus on "Try again", in ${locale}`, async ({ start, service }) => {
     const matchId = await changeFirstMatch(service, ON_AIR);
-    await service.signIn();
     await service.answer({ path: "/v1/playback/*", status: 503 });
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
