@@ -1,4 +1,4 @@
-import { strings } from "vyx-common/brand";
+import { strings, type TextKey } from "vyx-common/brand";
 import { ids } from "../../content/ids";
 import { changeFirstMatch, ON_AIR } from "./first-match";
 import { test } from "./scenario";
@@ -13,6 +13,8 @@ const STOPPED = [
 test.beforeEach(({ service }) => service.signIn());
 
 for (const locale of ["en", "ar"] as const) {
+  const named = (key: TextKey) => ({ label: new RegExp(`^${strings[locale][key]}$`) });
+
   test(`a look at Live leaves focus to the tab that follows, in ${locale}`, async ({ start }) => {
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
@@ -51,7 +53,7 @@ for (const locale of ["en", "ar"] as const) {
     for (const { notice, action, ...refusal } of STOPPED) {
       await service.answer({ path: "/v1/playback/*", ...refusal });
       await tv.follow(`pandovira://live/${ids.channel("sahil")}?slotId=earlier`);
-      const button = { label: new RegExp(`^${strings[locale][action]}$`) };
+      const button = named(action);
       await tv.expectShown(notice);
       await tv.expectFocus(button);
       if (action !== "nav.back") {
@@ -64,9 +66,11 @@ for (const locale of ["en", "ar"] as const) {
     }
 
     await service.answer({ path: "/v1/playback/sessions/*", status: 410 });
+    tv.device.network.delays.set("/v1/playback/live/", 2000);
     await tv.follow(`pandovira://live/${ids.channel("sahil")}`);
+    await tv.expectFocus(named("player.loading"));
     await tv.expectShown("player-elsewhere");
-    await tv.expectFocus({ label: new RegExp(`^${strings[locale]["state.elsewhere.action"]}$`) });
+    await tv.expectFocus(named("state.elsewhere.action"));
   });
 
   test(`a match that doesn't play has focus on "Try again", in ${locale}`, async ({ start, service }) => {
@@ -75,7 +79,7 @@ for (const locale of ["en", "ar"] as const) {
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
     await tv.follow(`pandovira://watch/${matchId}`);
-    const button = { label: new RegExp(`^${strings[locale]["state.tryAgain"]}$`) };
+    const button = named("state.tryAgain");
     await tv.expectFocus(button);
     await tv.press("select");
     await tv.wait(2000);
