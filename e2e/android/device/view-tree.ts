@@ -23,6 +23,7 @@ export interface MountedView {
 export type Mounted = ReadonlyMap<number, MountedView>;
 
 type Measured = (...values: number[]) => void;
+type CommandListener = (tag: number, name: string, args: readonly unknown[]) => void;
 type EventHandler = (handle: unknown, name: string, event: Record<string, unknown>) => void;
 
 const DISCRETE_EVENT = 1;
@@ -72,7 +73,10 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
   /** By the last mounts: the views that were taken out and put back. */
   const putBack: ViewNode[] = [];
   const mountListeners: ((now: Mounted, before: Mounted) => void)[] = [];
-  const commandListeners: ((tag: number, name: string, args: readonly unknown[]) => void)[] = [];
+  const commandListeners: CommandListener[] = [];
+  let nextRoots: ViewNode[] | undefined;
+  let commands: Parameters<CommandListener>[] = [];
+  let isFrameRequested = false;
 
   function mount() {
     const before = mounted;
@@ -95,6 +99,31 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
       if (last && last !== node) putBack.push(...displaced(last.children, node.children));
     }
     for (const listener of mountListeners) listener(mounted, before);
+  }
+
+  function run(command: Parameters<CommandListener>) {
+    for (const listener of commandListeners) listener(...command);
+  }
+
+  /** As `MountItemDispatcher` does it: commands come first, and wait only for views that aren't there yet. */
+  function drawFrame() {
+    isFrameRequested = false;
+    const due = commands;
+    commands = [];
+    const early = due.filter(([tag]) => !mounted.has(tag));
+    for (const command of due) if (!early.includes(command)) run(command);
+    if (nextRoots) {
+      roots = nextRoots;
+      nextRoots = undefined;
+      mount();
+    }
+    early.forEach(run);
+  }
+
+  function requestFrame() {
+    if (isFrameRequested) return;
+    isFrameRequested = true;
+    clock.after(0, drawFrame);
   }
 
   const box = () => [0, 0, size.width, size.height];
@@ -127,16 +156,15 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
     appendChild: (parent: ViewNode, child: ViewNode) => void parent.children.push(child),
     appendChildToSet: (set: ViewNode[], child: ViewNode) => void set.push(child),
     completeRoot(_root: number, set: ViewNode[]) {
-      roots = set;
-      clock.after(0, mount);
+      nextRoots = set;
+      requestFrame();
     },
     registerEventHandler(handler: EventHandler) {
       dispatch = handler;
     },
     dispatchCommand(node: ViewNode, name: string, args: readonly unknown[]) {
-      clock.after(0, () => {
-        for (const listener of commandListeners) listener(node.tag, name, args);
-      });
+      commands.push([node.tag, name, args]);
+      requestFrame();
     },
     findShadowNodeByTag_DEPRECATED: (tag: number) => mounted.get(tag)?.node ?? null,
     setIsJSResponder() {},
@@ -152,8 +180,7 @@ export function createViewTree({ clock, reporter, size }: ViewTreeOptions) {
 
   return {
     onMount: (listener: (now: Mounted, before: Mounted) => void) => void mountListeners.push(listener),
-    onCommand: (listener: (tag: number, name: string, args: readonly unknown[]) => void) =>
-      void commandListeners.push(listener),
+    onCommand: (listener: CommandListener) => void commandListeners.push(listener),
     emit(node: ViewNode, name: string, event: Record<string, unknown> = {}) {
       reporter.guard(() => dispatch(node.handle, name, { target: node.tag, ...event }));
     },

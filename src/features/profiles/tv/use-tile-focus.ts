@@ -11,9 +11,11 @@ export function useTileFocus(nodes: FocusNodes, first: string | undefined, takes
   const last = useRef(first);
   const hasFocus = useRef(false);
   useEffect(() => {
-    if (!takesFocus || last.current === undefined) return;
+    const tile = last.current;
+    if (!takesFocus || tile === undefined) return;
     hasFocus.current = false;
-    return claimFocus(nodeTarget(nodes, last.current), () => hasFocus.current);
+    // Until then, the platform may have given focus to another one.
+    return claimFocus(nodeTarget(nodes, tile), () => hasFocus.current && last.current === tile);
   }, [nodes, takesFocus]);
   return (profileId: string) => {
     last.current = profileId;
