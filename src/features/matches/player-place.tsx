@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from "react";
 import type { StyleProp, View, ViewStyle } from "react-native";
-import { requestFocus } from "../../tv/focus-request";
+import { claimFocus } from "../../tv/focus-request";
 import { FocusZone } from "../../tv/focus-zone";
 import { remoteKeyCount } from "../../tv/remote";
 
@@ -24,8 +24,9 @@ export function PlayerPlace({ style, children }: PlayerPlaceProps) {
     let keysAtEnd: number | undefined = remoteKeyCount();
     return {
       begin() {
-        if (keysAtEnd === remoteKeyCount()) requestFocus(zone);
+        const cancel = keysAtEnd === remoteKeyCount() ? claimFocus(zone, () => isInside.current) : undefined;
         return () => {
+          cancel?.();
           keysAtEnd = isInside.current ? remoteKeyCount() : undefined;
           isInside.current = false;
         };
