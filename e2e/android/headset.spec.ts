@@ -263,3 +263,25 @@ test("a headset answers that somebody still watches, and the next episode follow
   const ends = (await service.requests()).filter(({ method }) => method === "DELETE");
   expect(ends.map(({ query }) => Number(query.positionSec) > 50)).toEqual([true]);
 });
+
+test("an episode that a headset has stopped at its end goes back to where the viewer wants it", async ({
+  start,
+  service,
+}) => {
+  await service.signIn();
+  const phone = await start({
+    device: "phone",
+    link: `pandovira://play/${ids.episode("pearl-ledger", 1, 1)}`,
+    prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
+  });
+  await phone.until("the next episode is offered", () => phone.isShown("next-cancel"), 2 * MINUTE_MS);
+  await phone.tap("next-cancel");
+  const player = await phone.player();
+  player.stop();
+  await phone.wait(2000);
+  if (!phone.isShown("player-back10")) await phone.tap("player-surface");
+  await phone.tap("player-back10");
+  await phone.wait(5000);
+  expect(player.state.isPlaying).toBe(true);
+  expect(player.state.positionSec).toBeGreaterThan(50);
+});

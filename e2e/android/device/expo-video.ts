@@ -237,6 +237,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     }
 
     async replaceAsync(source: { uri: string } | null) {
+      // Later than a seek that is requested after it.
+      await clock.soon(undefined);
       const { isPlayWanted, muted, volume, playbackRate, preservesPitch, status, isPlaying } = this.state;
       const kept = { isPlayWanted, muted, volume, playbackRate, preservesPitch, status, isPlaying };
       const isReload = this.state.tracks.length > 0;
@@ -250,7 +252,6 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
         this.openedAtMs = clock.now();
         this.buffer(OPEN_MS);
       }
-      await clock.soon(undefined);
     }
     play() {
       this.state.isPlayWanted = true;

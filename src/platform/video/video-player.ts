@@ -149,8 +149,8 @@ export function createVideoPlayer(): VideoPlayer {
       const targetSec = timeline ? timeline.seekTarget(sec, position()) : sec;
       seek(targetSec);
       if (hasEnded && isIdleAfterSeek()) {
+        hasEnded = false;
         prepareAgain();
-        seek(targetSec);
       }
     },
     get duration() {
