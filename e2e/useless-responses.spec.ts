@@ -56,7 +56,7 @@ test("what is new to the client, or damaged, takes nothing else from a viewer", 
 });
 
 for (const device of ["tv", "phone"] as const) {
-  test(`a profile of a newer kind has a child's home on a ${device}`, async ({ tv, phone, service }) => {
+  test(`a profile of a newer kind has what a child has on a ${device}`, async ({ tv, phone, service }) => {
     const app = { tv, phone }[device];
     const viewer = createTestDevice(service.apiUrl);
     await viewer.signIn();
@@ -70,6 +70,11 @@ for (const device of ["tv", "phone"] as const) {
     await expect(app.page.getByText("The Pearl Ledger")).toHaveCount(0);
     await app.open(`/title/${ids.title("last-dhow")}`);
     await expect(app.page.getByText("This title isn't available on this profile.")).toBeVisible();
+    await app.open(`/play/${ids.title("last-dhow")}`);
+    await expect(app.page.getByText("This isn't available to watch")).toBeVisible();
+    await app.open("/live");
+    await expect(app.page.getByText("Zaatoor").first()).toBeVisible();
+    await expect(app.page.getByText("Sahil News")).toHaveCount(0);
     const homes = (await service.requests()).filter(({ path }) => path === "/v1/screens/home");
     expect(homes.length).toBeLessThan(5);
   });

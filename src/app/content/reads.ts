@@ -89,13 +89,15 @@ const judges = (titleId: unknown): boolean =>
   reader.blocked !== undefined && Object.hasOwn(heldRelease()?.titles ?? {}, String(titleId));
 
 /**
- * Whether the rules of the child who watches keep a title from them. Whether they could have it otherwise is left to the
+ * Whether the rules of the child who watches keep a title or an episode from them. Whether they could have it otherwise is left to the
  * service, whose content may be newer.
  */
-export function isKeptBack(titleId: string): boolean {
+export function isKeptBack(itemId: string): boolean {
   const { blocked, maxMaturityRank, audience } = readViewer();
   if (!blocked) return false;
-  const maturity = entryOf(heldRelease()?.titles ?? {}, titleId)?.mat ?? 0;
+  const { titles = {}, episodes = {} } = heldRelease() ?? {};
+  const titleId = entryOf(episodes, itemId)?.series ?? itemId;
+  const maturity = entryOf(titles, titleId)?.mat ?? 0;
   return blocked.includes(titleId) || maturity > (maxMaturityRank ?? VARIANT_RANK[audience]);
 }
 
@@ -164,6 +166,12 @@ async function readScreen(from: ContentReads, args: Arguments<"getScreen">): Pro
   const screen = await from.getScreen(...args);
   return reader.kind === "kids" && !isKidsAudience(screen.audience) ? held.getScreen(...args) : screen;
 }
+
+const withOwnChannels = <Answer extends { channels: readonly { kidsSafe?: boolean }[] }>(answer: Answer) => ({
+  ...answer,
+  channels: answer.channels.filter(({ kidsSafe }) => reader.kind !== "kids" || kidsSafe !== false),
+});
+
 export const getScreen = routed(readScreen);
 export const getSharedScreen = shared(readScreen);
 export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =>
@@ -178,9 +186,11 @@ export const getOwnEpisodes = personal((from, args: Arguments<"getSeasonEpisodes
 export const getRelatedTitles = shared((from, args: Arguments<"getRelatedTitles">) =>
   from.getRelatedTitles(...args),
 );
-export const getLive = routed((from, args: Arguments<"getLive">) => from.getLive(...args));
+export const getLive = routed(async (from, args: Arguments<"getLive">) =>
+  withOwnChannels(await from.getLive(...args)),
+);
 export const getGuide = shared(
-  (from, args: Arguments<"getGuide">) => from.getGuide(...args),
+  async (from, args: Arguments<"getGuide">) => withOwnChannels(await from.getGuide(...args)),
   ({ needsApi = [] }) => needsApi.length === 0,
 );
 

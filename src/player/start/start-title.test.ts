@@ -91,6 +91,13 @@ it("gives a child nothing out of the release that their rules forbid", async () 
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
 });
 
+it("asks the service for nothing that a child's rules forbid", async () => {
+  noteReadProfile({ id: "k1", kind: "kids" });
+  noteReadPolicy("k1", { blockedTitleIds: ["film"] });
+  await expect(startTitle("film", true)).rejects.toMatchObject({ status: 404 });
+  expect(world.startPlayback).not.toHaveBeenCalled();
+});
+
 it("gives a child nothing out of the release while they may not watch", async () => {
   world.kidsStop = "KIDS_LIMIT";
   await expect(startLive("news", undefined, true)).rejects.toMatchObject({ code: "KIDS_LIMIT" });

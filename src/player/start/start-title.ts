@@ -8,7 +8,7 @@ import {
 } from "vyx-common/models/playback";
 import { ApiError, NETWORK_ERROR } from "vyx-common/models/service";
 import { contentRuntime } from "../../app/content/content-runtime";
-import { readViewer } from "../../app/content/reads";
+import { isKeptBack, readViewer } from "../../app/content/reads";
 import { localFirst } from "../../app/local-first/local-first";
 import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
@@ -54,6 +54,8 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
   // Where the viewer got on this device may decide on the start.
   await localFirst().loaded();
+  // As on the title's page: a link may lead past that.
+  if (isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   return started.descriptor;

@@ -99,8 +99,8 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       show({ profileId, policy: policyOf(profileId), loading: false });
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return;
-      const policy = policyOf(profileId) ?? (tellsNone(error) ? STRICTEST : null);
-      show({ ...state, policy, loading: false, error });
+      if (tellsNone(error) && !kept.has(profileId)) keep(new Map(kept).set(profileId, STRICTEST));
+      show({ ...state, policy: policyOf(profileId), loading: false, error });
       cancelRetry = timers.after(retryDelayMs(failures), () => void ask(profileId, failures + 1));
     }
   }
