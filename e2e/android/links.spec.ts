@@ -94,18 +94,25 @@ for (const device of ["tv", "phone"] as const) {
   });
 }
 
-test("what a link was to play still waits for a viewer who signs in in another language", async ({
-  start,
-  service,
-}) => {
-  await service.change({ config: { switches: { "watch.guest": false } } });
-  const link = `pandovira://play/${ids.title("pearl-ledger")}`;
-  const phone = await start({ device: "phone", link });
-  await phone.tap("auth-language");
-  await phone.until("the application restarts", () => phone.device.asked.reloads.length > 0);
-  const restarted = await start({ device: "phone", link, after: phone });
-  await restarted.expectShown("signin-identifier");
-});
+for (const screen of ["play", "title"]) {
+  test(`what a guest was to play from a link to ${screen} waits for them to sign in in another language`, async ({
+    start,
+    service,
+  }) => {
+    await service.change({ config: { switches: { "watch.guest": false } } });
+    const link = `pandovira://${screen}/${ids.title("last-dhow")}`;
+    const phone = await start({ device: "phone", link });
+    if (screen === "title") await phone.tap("title-primary");
+    await phone.tap("auth-language");
+    await phone.until("the application restarts", () => phone.device.asked.reloads.length > 0);
+    const restarted = await start({ device: "phone", link, after: phone });
+    await restarted.type("signin-identifier", "viewer@example.com");
+    await restarted.tap("signin-continue");
+    await restarted.type("verify-digit-1", "123456");
+    await restarted.tap("whos-profile-first");
+    await restarted.player();
+  });
+}
 
 test("a phone whose language changes in the middle of signing in begins that anew", async ({ start }) => {
   const phone = await start({ device: "phone" });

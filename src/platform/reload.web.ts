@@ -1,7 +1,5 @@
-import type { NextStart } from "./reload";
-
-export async function reloadApp(reason: string, { path }: NextStart = {}): Promise<void> {
+export async function reloadApp(reason: string, path?: string): Promise<void> {
   console.debug("[reload] %s", reason);
-  if (path) location.replace(`/${path}`);
+  if (path) location.replace(path);
   else location.reload();
 }

@@ -1,4 +1,5 @@
-import type { NavTarget } from "vyx-common/models/navigation";
+import { getPathFromState } from "@react-navigation/native";
+import { linkingScreens, type NavTarget, paramsForLink } from "vyx-common/models/navigation";
 
 /** The one thing that a viewer without an account asked for. It lives as long as the process. */
 export type PendingIntent = { feature: string; targetId?: string } | { feature: "play"; target: NavTarget };
@@ -18,6 +19,14 @@ export const savePendingPlay = (target: NavTarget): void => hold({ feature: "pla
 export const clearPendingIntent = (): void => hold(null);
 
 export const peekPendingIntent = (): PendingIntent | null => held;
+
+/** The address that asks for the held play again. */
+export function pendingPlayPath(): string | undefined {
+  if (!held || !("target" in held)) return undefined;
+  const { name, params } = held.target;
+  const route = { name, params: paramsForLink(name, params) };
+  return getPathFromState<ReactNavigation.RootParamList>({ routes: [route] }, { screens: linkingScreens() });
+}
 
 /** Takes the intent when it is for that feature, and for that target when one is given. */
 export function consumePendingIntent(feature: string, targetId?: string): boolean {

@@ -46,7 +46,7 @@ function useBackAction(onBack?: () => void): (() => void) | undefined {
 const { size, tracking } = FORM.wordmark;
 
 /** Where signing in begins: what its other steps need doesn't outlast a restart. */
-const FIRST_STEP = "signin";
+const FIRST_STEP = "/signin";
 
 function BarStart({ start, onBack }: Pick<AuthScreenProps, "start" | "onBack">) {
   const { locale, t } = useI18n();

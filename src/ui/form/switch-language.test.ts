@@ -20,7 +20,7 @@ test("a new language is stored, laid out and shown by starting again", async () 
   const apply = vi.spyOn(direction, "apply");
   await switchLanguage("ar");
   expect(apply).toHaveBeenCalledWith(true);
-  expect(reloadApp).toHaveBeenCalledWith("language", { opensLinkAgain: false });
+  expect(reloadApp).toHaveBeenCalledWith("language", undefined);
   expect(vi.mocked(storeLocale)).toHaveBeenCalledBefore(vi.mocked(reloadApp));
 
   apply.mockClear();
@@ -28,10 +28,10 @@ test("a new language is stored, laid out and shown by starting again", async () 
   expect(apply).not.toHaveBeenCalled();
 });
 
-test("a play that waits for its viewer has its link opened again", async () => {
-  savePendingPlay({ name: "Player", params: { titleId: "film" } });
-  await switchLanguage("ar");
-  expect(reloadApp).toHaveBeenCalledWith("language", { opensLinkAgain: true });
+test("a play that waits for its viewer is asked for again", async () => {
+  savePendingPlay({ name: "Player", params: { titleId: "film", startSec: 0, chain: 2 } });
+  await switchLanguage("ar", "/signin");
+  expect(reloadApp).toHaveBeenCalledWith("language", "/play/film?startSec=0");
   clearPendingIntent();
 });
 

@@ -1,6 +1,6 @@
 import type { Locale } from "vyx-common/brand";
 import { localeDirection, storeLocale } from "../../app/locale";
-import { peekPendingIntent } from "../../app/session/pending-intents";
+import { pendingPlayPath } from "../../app/session/pending-intents";
 import { savedOrLate } from "../../app/unsaved";
 import { reloadApp } from "../../platform/reload";
 import { direction } from "../../platform/window/layout-direction";
@@ -12,7 +12,6 @@ export async function switchLanguage(locale: Locale, path?: string): Promise<voi
   // A device that is turned lays the screen out by it at once, with the old texts.
   const rtl = localeDirection(locale) === "rtl";
   if (direction.isRtl() !== rtl) direction.apply(rtl);
-  // What a link was to play may still wait for its viewer, and is forgotten with this run.
-  const opensLinkAgain = peekPendingIntent()?.feature === "play";
-  await reloadApp("language", { opensLinkAgain, path }).catch(() => {});
+  // What the viewer wants to play once they have signed in would be forgotten with this run.
+  await reloadApp("language", pendingPlayPath() ?? path).catch(() => {});
 }
