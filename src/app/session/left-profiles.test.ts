@@ -54,6 +54,15 @@ it.each<{ who: string; events: Event[]; left: [string[], string][] }>([
     events: [account("a", "b"), withGap, withoutList, "viewer"],
     left: [[["b", "a"], "signed out"]],
   },
+  {
+    who: "signed out, of whom no response could be read whole",
+    events: [account("a"), "server", "restart", withoutList, withGap, "viewer"],
+    left: [
+      [["a"], "expired"],
+      [["a"], "signed out"],
+      [["b"], "signed out"],
+    ],
+  },
 ])("names the profiles that are $who", async ({ events, left }) => {
   const seen = vi.fn();
   world.cached = undefined;

@@ -47,8 +47,8 @@ export async function followLeftProfiles(
     const listed = profileIdsOf(me);
     const missing = last.filter((id) => !listed.includes(id));
     const isSameAccount = missing.length < last.length;
-    if (me.isIncomplete) {
-      if (isSameAccount) keep([...listed, ...missing]);
+    if (me.isIncomplete && (isSameAccount || listed.length === 0)) {
+      keep([...listed, ...missing]);
       return;
     }
     if (missing.length > 0) left(missing, isSameAccount ? "deleted" : "signed out");
