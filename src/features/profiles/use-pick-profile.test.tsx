@@ -15,7 +15,8 @@ import { useOpenProfile } from "./use-pick-profile";
 
 const selectProfile = () => Promise.reject(new ApiError(403, "PIN_REQUIRED"));
 vi.mock("../../app/session/session-provider", () => ({
-  useSessionState: () => ({ activeProfile: null, selectProfile, refresh: async () => true }),
+  // The service is silent when the account is read again.
+  useSessionState: () => ({ activeProfile: null, selectProfile, refresh: () => new Promise(() => {}) }),
 }));
 
 const Stack = createNativeStackNavigator<ParamListBase>();

@@ -26,13 +26,9 @@ export function useOpenProfile(
         return true;
       }
     } catch (error) {
-      if (!needsPin(error)) {
-        // It may have been deleted elsewhere.
-        if (!noAnswer(error)) void refresh();
-        throw error;
-      }
-      // Another device has set a PIN, which may be that of the profile that is left.
-      await refresh();
+      // Another device may have deleted the profile, or set a PIN: its own, or that of the profile that is left.
+      if (!noAnswer(error)) void refresh();
+      if (!needsPin(error)) throw error;
     }
     // By then the viewer may be on another screen.
     if (navigation.isFocused()) askPin(profile);

@@ -8,7 +8,7 @@ export function usePinCheck(profile: Profile) {
   const { profiles, activeProfile, selectProfile, refresh } = useSessionState();
   const [purpose, setPurpose] = useState(() => askedPin(activeProfile, profile));
   const newest = profiles.find(({ id }) => id === profile.id) ?? profile;
-  // Null once the profile is open: then the panel stays as it is.
+  // Null once a profile without a PIN is open: then the panel stays as it is.
   const due = pinPurpose(activeProfile, newest);
   if (due && due.profile.id !== purpose.profile.id) setPurpose(due);
 
