@@ -42,6 +42,8 @@ export function useAccountPage() {
   }
 
   const read = useEffectEvent(load);
+  // A listed reminder is over once its programme begins.
+  const listed = available && sections.has("notifications") ? state.reminders.data : null;
   useReading(
     // biome-ignore lint/correctness/useExhaustiveDependencies: the page loads again when one of these changes.
     useCallback(() => {
@@ -49,8 +51,7 @@ export function useAccountPage() {
       read(reading.signal);
       return () => reading.abort();
     }, [kids, locale, reminders, contentVersion]),
-    // A reminder is over once its programme begins.
-    { endsAt: Math.min(...(state.reminders.data ?? []).map(({ start }) => Date.parse(start))) },
+    { endsAt: Math.min(...(listed ?? []).map(({ start }) => Date.parse(start))) },
   );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new record of the profile.
