@@ -106,11 +106,17 @@ it.each([
   { answer: "rules of a newer kind", error: new ApiError(502, INVALID_RESPONSE), rank: 0 },
   { answer: "nothing", error: new ApiError(503, "DOWN"), rank: undefined },
 ])("holds a child of whom the service tells $answer to the rank $rank", async ({ error, rank }) => {
-  const { policies, getProfilePolicy } = setUp();
+  const { policies, getProfilePolicy, storage } = setUp();
   getProfilePolicy.mockRejectedValue(error);
   policies.follow(of("noor"));
   await settled();
   expect([policies.state().policy?.maxMaturityRank, policies.stopNow()]).toEqual([rank, null]);
+
+  // A link may open a film before the service has responded.
+  const next = setUp(storage);
+  await next.policies.restore();
+  next.policies.follow(of("noor"));
+  expect(next.policies.state().policy?.maxMaturityRank).toBe(rank);
 });
 
 it("counts kept rules that can't be used as none", async () => {
