@@ -104,3 +104,24 @@ for (const device of ["tv", "phone"] as const) {
     });
   }
 }
+
+for (const device of ["tv", "phone"] as const) {
+  test(`a channel without dates that a voice command leads back returns to what is on, on a ${device}`, async ({
+    start,
+  }) => {
+    const app = await start({
+      device,
+      link: `pandovira://live/${ids.channel("sahil")}`,
+      prepare: ({ device: { media } }) => media.set("/live-", { ...CHANNEL, hasDates: false }),
+    });
+    const player = await app.player();
+    await app.until("it plays", () => player.state.isPlaying);
+    await app.wait(30_000);
+    player.seekBy(-600);
+    await app.wait(5000);
+    if (!app.isShown("player-go-live")) await app.tap("player-surface");
+    await app.tap("player-go-live");
+    await app.wait(5000);
+    expect(player.behindSec).toBeLessThan(20);
+  });
+}

@@ -5,6 +5,7 @@ import {
   type SubtitleTrack,
   type TimeUpdateEventPayload,
 } from "expo-video";
+import { steadyTimers } from "../timers";
 import { createLiveTimeline, type WindowPosition } from "./live-timeline";
 import { createPositionGuard } from "./position-guard";
 import type { VideoPlayer, VideoPlayerEvents, VideoSource } from "./video-player-port";
@@ -61,11 +62,6 @@ export function createVideoPlayer(): VideoPlayer {
   const platform = <Name extends keyof PlatformPlayer>(name: Name): PlatformPlayer[Name] =>
     Reflect.get(prototype, name, player);
   const stepSec = () => (player.playing ? player.timeUpdateEventInterval : 0);
-  const position = (): WindowPosition => ({
-    currentTime: platform("currentTime"),
-    currentLiveTimestamp: player.currentLiveTimestamp,
-    stepSec: stepSec(),
-  });
   let opening = new AbortController();
   let timeline: ReturnType<typeof createLiveTimeline> | undefined;
   let source: Omit<VideoSource, "isLive"> | undefined;
@@ -84,6 +80,16 @@ export function createVideoPlayer(): VideoPlayer {
     preferredForwardBufferDuration: BUFFER_SEC,
     prioritizeTimeOverSizeThreshold: true,
   };
+
+  /** Where a channel is, back in its place if a headset has moved it. */
+  function position(): WindowPosition {
+    guard.reported(platform("currentTime"));
+    return {
+      currentTime: platform("currentTime"),
+      currentLiveTimestamp: player.currentLiveTimestamp,
+      stepSec: stepSec(),
+    };
+  }
 
   function seek(sec: number) {
     guard.sought(sec);
@@ -106,8 +112,7 @@ export function createVideoPlayer(): VideoPlayer {
   /** A channel is joined near its end, unless a headset has moved it before that was known. */
   function join() {
     guard.sought(platform("duration") - JOINED_SEC);
-    guard.reported(platform("currentTime"));
-    timeline = createLiveTimeline(position());
+    timeline = createLiveTimeline(position(), steadyTimers.now);
   }
 
   /** Only another load prepares a player that the media session has stopped. The guard leads it back to its place. */
