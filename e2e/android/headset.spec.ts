@@ -10,7 +10,11 @@ import { expect, test } from "./scenario";
 // A headset's buttons act on Android's player itself, past the application.
 
 const FILM = `pandovira://play/${ids.title("last-dhow")}`;
+const EPISODE = `pandovira://play/${ids.episode("pearl-ledger", 1, 1)}`;
 const MINUTE_MS = 60_000;
+
+const withShortTitles = ({ device: { media } }: AndroidApplication) =>
+  media.set(".m3u8", { durationSec: 60 });
 
 async function pausedAfterMinute(application: AndroidApplication) {
   const player = await application.player();
@@ -221,7 +225,7 @@ for (const device of ["tv", "phone"] as const) {
       const app = await start({
         device,
         link: `pandovira://watch/${matchId}`,
-        prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
+        prepare: withShortTitles,
       });
       const player = await app.player();
       await app.wait(2 * MINUTE_MS);
@@ -242,11 +246,7 @@ test("a headset answers that somebody still watches, and the next episode follow
   service,
 }) => {
   await service.signIn();
-  const phone = await start({
-    device: "phone",
-    link: `pandovira://play/${ids.episode("pearl-ledger", 1, 1)}`,
-    prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
-  });
+  const phone = await start({ device: "phone", link: EPISODE, prepare: withShortTitles });
   await phone.until(
     "three episodes have followed",
     () => phone.isShown("player-still-watching"),
@@ -269,11 +269,7 @@ test("an episode that a headset has stopped at its end goes back to where the vi
   service,
 }) => {
   await service.signIn();
-  const phone = await start({
-    device: "phone",
-    link: `pandovira://play/${ids.episode("pearl-ledger", 1, 1)}`,
-    prepare: ({ device: { media } }) => media.set(".m3u8", { durationSec: 60 }),
-  });
+  const phone = await start({ device: "phone", link: EPISODE, prepare: withShortTitles });
   await phone.until("the next episode is offered", () => phone.isShown("next-cancel"), 2 * MINUTE_MS);
   await phone.tap("next-cancel");
   const player = await phone.player();
