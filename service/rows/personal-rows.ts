@@ -44,6 +44,8 @@ function historyRow(context: ReadContext, profile: Profile): Row {
 function myListRow(context: ReadContext, profile: Profile, sort?: string | null): Row {
   const items = Object.entries(profile.marks.myList)
     .filter(([, mark]) => mark.in)
+    // Of two that were added in the same millisecond, the later one comes first too.
+    .reverse()
     .sort(([, one], [, other]) => other.at.localeCompare(one.at))
     .flatMap(([titleId]) => cardOf(context, titleId));
   if (sort === "az") items.sort((one, other) => one.name.localeCompare(other.name, context.viewer.lang));
