@@ -25,6 +25,8 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
   /** By focus guide: the control that had focus last. */
   const remembered = new Map<number, number>();
   let focusedTag: number | undefined;
+  /** By covered screen: the control in it that has focus as soon as the screen is back in the window. */
+  const kept = new Map<number, number>();
 
   const isGuide = (node: ViewNode) =>
     !isTextField(node) && (node.props.autoFocus === true || (destinations.get(node.tag)?.length ?? 0) > 0);
@@ -39,8 +41,11 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     for (let parent = tree.get(tag)?.parent; parent; parent = tree.get(parent.tag)?.parent) yield parent;
   }
 
-  const requestInside = ({ children }: ViewNode): boolean =>
-    children.some((child) => !isHidden(child) && request(child.tag));
+  /** Not in a covered screen, which Android has taken out of the view around it. */
+  const requestInside = ({ tag, children }: ViewNode): boolean =>
+    children.some(
+      (child) => !isHidden(child) && isAttached(child.tag) === isAttached(tag) && request(child.tag),
+    );
 
   function enter(guide: ViewNode): boolean {
     const targets = destinations.get(guide.tag) ?? [];
@@ -63,9 +68,33 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     onChange();
   }
 
+  /** Android's `View` takes focus outside of a window too, where it takes none from the controls in the window. */
+  function keep(node: ViewNode) {
+    const { tag } = node;
+    const screen = [...parentsOf(tag)].findLast((parent) => !isAttached(parent.tag));
+    if (!screen || kept.get(screen.tag) === tag) return;
+    const last = views.at(kept.get(screen.tag))?.node;
+    if (last) views.emit(last, "topBlur");
+    kept.set(screen.tag, tag);
+    views.emit(node, "topFocus");
+  }
+
+  function take(tag: number) {
+    release();
+    focusedTag = tag;
+    for (const parent of parentsOf(tag)) if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
+  }
+
+  function returnTo(screenTag: number, tag: number) {
+    kept.delete(screenTag);
+    if (!isAttached(tag)) return;
+    take(tag);
+    onChange(views.at(tag)?.node);
+  }
+
   function request(tag: number): boolean {
     const view = views.at(tag);
-    if (!view?.isAttached) return false;
+    if (!view) return false;
     const { node } = view;
     if (isGuide(node)) return enter(node);
     if (!takesFocus(node)) {
@@ -73,10 +102,12 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
       if (!isScroller(node)) return false;
     }
     if (isHidden(node)) return false;
+    if (!view.isAttached) {
+      keep(node);
+      return true;
+    }
     if (tag === focusedTag) return true;
-    release();
-    focusedTag = tag;
-    for (const parent of parentsOf(tag)) if (parent.props.autoFocus === true) remembered.set(parent.tag, tag);
+    take(tag);
     views.emit(node, "topFocus");
     onChange(node);
     return true;
@@ -114,6 +145,7 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
       release();
       if (isTV) requestAnywhere();
     }
+    for (const [screen, tag] of kept) if (!mounted.has(screen) || isAttached(screen)) returnTo(screen, tag);
     for (const [tag, { node, isShown }] of mounted) {
       const last = before.get(tag);
       // In a window without focus, the first view that may have it again gets it.
@@ -131,7 +163,7 @@ export function createFocus({ isTV, clock, views, onChange }: FocusOptions) {
     focused: () => views.at(focusedTag)?.node,
     /** A television never stays without focus: the first control of the screen gets it. */
     recover(screen: ViewNode) {
-      if (focusedTag === undefined) request(screen.tag);
+      if (focusedTag === undefined && isAttached(screen.tag)) request(screen.tag);
     },
   };
 }
