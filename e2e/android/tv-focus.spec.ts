@@ -44,6 +44,19 @@ for (const locale of ["en", "ar"] as const) {
     await tv.expectFocus("tv.TvLive.watch");
   });
 
+  test(`an OK on Live after a look at the other tabs leads to the guide too, in ${locale}`, async ({
+    start,
+  }) => {
+    const tv = await start({ device: "tv", locale });
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    tv.device.network.delays.set("/v1/guide", 6000);
+    await tv.focus("tv.TvHome.navItem.3");
+    await tv.press("select");
+    await tv.wait(1000);
+    await tv.press("up", "down", "select");
+    await tv.expectFocus("tv.TvLive.watch");
+  });
+
   test(`a channel that doesn't play has focus on what can be done about it, in ${locale}`, async ({
     start,
     service,

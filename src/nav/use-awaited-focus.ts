@@ -29,7 +29,10 @@ export function useAwaitedFocus({ guard, key, view }: AwaitedFocus): void {
   // While there is nothing to focus yet, the viewer may be on the way to another tab.
   useRemoteAction((action) => {
     const sideNav = { isOpen: sideNavOpen(), isRtl: isRtl(layoutDirection()) };
-    if (!key && walksSideNav(action, sideNav)) guard().viewerActed();
+    if (key) return false;
+    if (walksSideNav(action, sideNav)) guard().viewerActed();
+    // The other keys lead out of it.
+    else if (sideNav.isOpen) guard().viewerReturned();
     return false;
   });
 }

@@ -6,6 +6,8 @@ export interface InitialFocus {
   done(key: string): boolean;
   focused(key: string): void;
   viewerActed(): void;
+  /** The viewer wants to go on here after all. */
+  viewerReturned(): void;
   /** The viewer has taken over. */
   readonly held: boolean;
 }
@@ -29,6 +31,10 @@ export function createInitialFocus(keyCount: () => number): InitialFocus {
     },
     viewerActed() {
       hasActed = true;
+    },
+    viewerReturned() {
+      hasActed = false;
+      keysBefore = null;
     },
     get held() {
       return isHeld();
