@@ -37,9 +37,10 @@ const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[
 
 /**
  * An ad has a player beside the film's, and a small television gives the application 128 MB for everything. With the segment
- * that exceeds it, each of the two holds 19 MB at 5 Mbit/s and 31 MB at 8.
+ * that exceeds it, each of the two holds 22 MB at 5 Mbit/s and 36 MB at 8. Below 25 s, Android lowers the quality at once when
+ * the line slows down.
  */
-const BUFFER_SEC = 25;
+const BUFFER_SEC = 30;
 
 /** From the end of a channel's window to where it is joined, three segments as a rule. */
 const JOINED_SEC = 30;
