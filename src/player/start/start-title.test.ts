@@ -17,6 +17,7 @@ const world = vi.hoisted(() => ({
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
   kidsStop: null as string | null,
+  policy: null as object | null,
 }));
 vi.mock("../../api/client", () => ({
   apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
@@ -42,7 +43,7 @@ vi.mock("../../app/local-first/local-first", () => ({
   }),
 }));
 vi.mock("../../app/session/profile-policies", () => ({
-  profilePolicies: { stopNow: () => world.kidsStop },
+  profilePolicies: { stopNow: () => world.kidsStop, state: () => ({ policy: world.policy }) },
 }));
 vi.mock("../session/sessions", () => ({ endLate() {} }));
 vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
@@ -91,11 +92,16 @@ it("gives a child nothing out of the release that their rules forbid", async () 
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 0, code: "NETWORK" });
 });
 
-it("asks the service for nothing that a child's rules forbid", async () => {
+it("leaves it to the service what a child may play, unless it knows them as something else", async () => {
+  const policy = { maxMaturityRank: 0, blockedTitleIds: ["film"] };
   noteReadProfile({ id: "k1", kind: "kids" });
-  noteReadPolicy("k1", { blockedTitleIds: ["film"] });
+  noteReadPolicy("k1", policy);
+  world.policy = policy;
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 404 });
   expect(world.startPlayback).not.toHaveBeenCalled();
+  // A parent may have allowed it meanwhile.
+  world.policy = { ...policy, ageBand: "0-4" };
+  expect(await startTitle("film", true)).toMatchObject({ sessionId: "s1" });
 });
 
 it("gives a child nothing out of the release while they may not watch", async () => {

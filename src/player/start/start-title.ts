@@ -54,8 +54,9 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
   // Where the viewer got on this device may decide on the start.
   await localFirst().loaded();
-  // As on the title's page: a link may lead past that.
-  if (isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
+  // The service keeps to the newest rules of its children. One without an age band may be of a newer kind to it.
+  const isChildThere = profilePolicies.state().policy?.ageBand !== undefined;
+  if (!isChildThere && isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   return started.descriptor;
