@@ -89,8 +89,8 @@ const judges = (titleId: unknown): boolean =>
   reader.blocked !== undefined && Object.hasOwn(heldRelease()?.titles ?? {}, String(titleId));
 
 /**
- * Whether the rules of the child who watches keep a title or an episode from them. Whether they could have it otherwise is left to the
- * service, whose content may be newer.
+ * Whether the rules of the child who watches keep a title or an episode from them. Whether they could have it otherwise
+ * is left to the service, whose content may be newer.
  */
 export function isKeptBack(itemId: string): boolean {
   const { blocked, maxMaturityRank, audience } = readViewer();

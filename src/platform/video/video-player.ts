@@ -36,9 +36,9 @@ const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[
   tracks.map((track) => ({ ...track, label: track.name || track.label }));
 
 /**
- * An ad has a player beside the film's, and a small television gives the application 128 MB for everything. With the segment
- * that exceeds it, each of the two holds 22 MB at 5 Mbit/s and 36 MB at 8. Below 25 s, Android lowers the quality at once when
- * the line slows down.
+ * An ad has a player beside the film's, and a small television gives the application 128 MB for everything. With the
+ * segment that exceeds it, each of the two holds 22 MB at 5 Mbit/s and 36 MB at 8. Below 25 s, Android lowers the quality
+ * at once when the line slows down.
  */
 const BUFFER_SEC = 30;
 

@@ -55,8 +55,8 @@ export async function startTitle(titleId: string, signedIn: boolean): Promise<Pl
   // Where the viewer got on this device may decide on the start.
   await localFirst().loaded();
   // The service keeps to the newest rules of its children. One without an age band may be of a newer kind to it.
-  const isChildThere = profilePolicies.state().policy?.ageBand !== undefined;
-  if (!isChildThere && isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
+  const isChildToService = profilePolicies.state().policy?.ageBand !== undefined;
+  if (!isChildToService && isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   return started.descriptor;
