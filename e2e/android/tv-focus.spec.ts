@@ -1,5 +1,7 @@
 import { strings, type TextKey } from "vyx-common/brand";
 import { ids } from "../../content/ids";
+import { createTestDevice } from "../../service/testing/device";
+import { guideTime } from "../guide-time";
 import { changeFirstMatch, ON_AIR } from "./first-match";
 import { test } from "./scenario";
 
@@ -55,6 +57,25 @@ for (const locale of ["en", "ar"] as const) {
     await tv.wait(1000);
     await tv.press("up", "down", "select");
     await tv.expectFocus("tv.TvLive.watch");
+  });
+
+  test(`a reminder that is removed leaves its place to its neighbour, in ${locale}`, async ({
+    start,
+    service,
+  }) => {
+    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
+    await other.signIn();
+    const { channels } = await other.getGuide({});
+    const later = channels[0]?.programmes.filter((programme) => programme.start > guideTime()).slice(0, 3);
+    for (const { id } of later ?? []) await other.setReminder(id);
+    const tv = await start({ device: "tv", locale, link: "pandovira://live" });
+    await tv.expectFocus("tv.TvLive.watch");
+    await tv.focus("tv.TvLive.reminderRemove.1");
+    for (const left of [1, 0]) {
+      await tv.press("select");
+      await tv.expectGone(`tv.TvLive.reminderRemove.${left + 1}`);
+      await tv.expectFocus(`tv.TvLive.reminderRemove.${left}`);
+    }
   });
 
   test(`a channel that doesn't play has focus on what can be done about it, in ${locale}`, async ({

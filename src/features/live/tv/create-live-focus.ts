@@ -96,6 +96,16 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
     });
   }
 
+  /** Takes focus from the focused control once that goes away: the next one below, or else above. */
+  const heir = {
+    get current(): FocusView | null {
+      const from = state();
+      const towards = (action: RemoteAction) => from && moveLiveFocus(model, from, action, layoutDirection());
+      const next = towards("focusDown") ?? towards("focusUp");
+      return (next && next !== "nav" && views.get(liveFocusKey(next.focus))) || null;
+    },
+  };
+
   function changeLinks(key: string, props: FocusLinkProps) {
     const view = views.get(key);
     if (view && !setNextFocus(view, props)) listeners.get(key)?.();
@@ -145,6 +155,7 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
       guard = createInitialFocus(remoteKeyCount);
     },
     state,
+    heir,
     model: () => model,
     viewOf: (target: LiveFocusTarget | undefined) => (target && views.get(liveFocusKey(target))) ?? null,
     sync(next: LiveFocusModel) {

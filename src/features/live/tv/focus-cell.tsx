@@ -10,12 +10,13 @@ import type { LiveFocus } from "./create-live-focus";
 import type { LiveFocusTarget } from "./live-focus-target";
 import { useFocusLinks } from "./use-focus-links";
 
-interface FocusCellProps {
+export interface FocusCellProps {
   focus: LiveFocus;
   at: LiveFocusTarget;
   label: string;
   onPress(): void;
   onFocus?(): void;
+  onBlur?(): void;
   /** Its box and its fill. */
   style: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
@@ -33,6 +34,7 @@ export function FocusCell({
   label,
   onPress,
   onFocus,
+  onBlur,
   style,
   contentStyle,
   grows = true,
@@ -62,7 +64,10 @@ export function FocusCell({
           binding.onFocus();
           onFocus?.();
         }}
-        onBlur={() => signal.set(false)}
+        onBlur={() => {
+          signal.set(false);
+          onBlur?.();
+        }}
         style={[styles.fill, contentStyle]}
       >
         {children}

@@ -3,11 +3,12 @@ import { StyleSheet, Text, View } from "react-native";
 import type { Reminder } from "vyx-common/models/service";
 import { useI18n } from "../../../app/locale-provider";
 import { useTvType } from "../../../tv/tv-type";
+import { useFocusAfter } from "../../../tv/use-focus-after";
 import { Icon } from "../../../ui/controls/icon";
 import { useTheme } from "../../../ui/theme/theme";
 import type { LiveFocus } from "./create-live-focus";
 import type { LiveScroll } from "./create-live-scroll";
-import { FocusCell } from "./focus-cell";
+import { FocusCell, type FocusCellProps } from "./focus-cell";
 import type { LiveLayout } from "./live-layout";
 
 interface ReminderListProps {
@@ -28,6 +29,11 @@ interface ReminderListProps {
 /** Board px. */
 const ICON = 32;
 
+function ReminderCell(props: FocusCellProps) {
+  const noteFocus = useFocusAfter(props.focus.heir);
+  return <FocusCell {...props} onFocus={() => noteFocus(true)} onBlur={() => noteFocus(false)} />;
+}
+
 export const ReminderList = memo(function ReminderList(props: ReminderListProps) {
   const { reminders, notRemoved, error, layout, focus, scroll, preferred, time, dayWord, onRemove } = props;
   const { c } = useTheme();
@@ -47,7 +53,7 @@ export const ReminderList = memo(function ReminderList(props: ReminderListProps)
       )}
       <View onLayout={scroll.onLayoutOf("list")} style={{ gap: rowGap }}>
         {reminders.map(({ id, name, start, channel }, index) => (
-          <FocusCell
+          <ReminderCell
             key={id}
             focus={focus}
             at={{ target: "reminderRemove", index }}
@@ -84,7 +90,7 @@ export const ReminderList = memo(function ReminderList(props: ReminderListProps)
               </View>
               <Icon name="close" size={icon} color={c.muted} />
             </View>
-          </FocusCell>
+          </ReminderCell>
         ))}
       </View>
     </View>
