@@ -41,7 +41,7 @@ function createHomeFocus(setFirstView: ViewCallback, release: () => void) {
   /** Takes focus from an element that has gone away, and hasn't got it yet. */
   let heir: FocusView | undefined;
 
-  /** On a device, a hidden control would take focus: the home follows changes once it is no longer covered. */
+  /** Follows changes once the home is no longer covered: until then, none of its controls would get focus. */
   function follow(layout: TvHomeLayout, isShown: boolean) {
     if (!isShown) {
       heir = undefined;
