@@ -9,16 +9,15 @@ import { nodeTarget } from "../../../tv/node-target";
  */
 export function useTileFocus(nodes: FocusNodes, first: string | undefined, takesFocus: boolean) {
   const last = useRef(first);
-  const hasFocus = useRef(false);
+  /** Until it has focus: the platform may give that to another tile first. */
+  const awaited = useRef<string>(undefined);
   useEffect(() => {
-    const tile = last.current;
-    if (!takesFocus || tile === undefined) return;
-    hasFocus.current = false;
-    // Until then, the platform may have given focus to another one.
-    return claimFocus(nodeTarget(nodes, tile), () => hasFocus.current && last.current === tile);
+    if (!takesFocus || last.current === undefined) return;
+    awaited.current = last.current;
+    return claimFocus(nodeTarget(nodes, last.current), () => awaited.current === undefined);
   }, [nodes, takesFocus]);
   return (profileId: string) => {
     last.current = profileId;
-    hasFocus.current = true;
+    if (profileId === awaited.current) awaited.current = undefined;
   };
 }
