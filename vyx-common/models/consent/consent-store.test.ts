@@ -209,6 +209,36 @@ describe("reading", () => {
   });
 });
 
+it.each<{ given: object; choices: object | null }>([
+  {
+    given: { choices: { analytics: "true", advertising: true }, effective: { analytics: "true" } },
+    choices: { analytics: false, advertising: true },
+  },
+  { given: { choices: [], effective: "all", promptDue: 1 }, choices: null },
+  { given: { choices: ALL }, choices: ALL },
+  { given: {}, choices: null },
+])("grants nothing that isn't exactly granted, in a read and a save: $given", async ({ given, choices }) => {
+  const { store, reads, saves } = await startAnswered(answer(true));
+  const expectNothingGranted = () => {
+    const effective = { analytics: false, personalisedAds: false };
+    expect(store.getSnapshot()).toEqual({ choices, effective, answered: true, kids: false });
+    expect(store.promptDue(PROMPT_ON)).toBe(false);
+  };
+  const refreshed = store.refresh();
+  await turn();
+  reads[1]?.answer(given);
+  expect(await refreshed).toBe(true);
+  expectNothingGranted();
+
+  for (const response of [answer(true), given]) {
+    const saved = store.save(ALL, "settings");
+    await turn();
+    saves.at(-1)?.answer(response);
+    await saved;
+  }
+  expectNothingGranted();
+});
+
 describe("saving", () => {
   it("changes nothing before the answer, which outranks the reads sent before it", async () => {
     const { store, reads, saves } = await startAnswered(answer(false));

@@ -2,6 +2,7 @@ import { createListeners, type StoragePort, type Timers, type Unsubscribe } from
 import { type ClientPlatform, consentPromptInEffect, type FeatureValues } from "../remote-config";
 import type { ApiClient } from "../service";
 import { retryDelayMs } from "../session";
+import { readValue } from "../values";
 import {
   CONSENT_NOT_GRANTED,
   CONSENT_TEXT_VERSION,
@@ -9,6 +10,7 @@ import {
   type ConsentChoices,
   type ConsentSnapshot,
   type ConsentViewer,
+  consentAnswerRule,
   type EffectiveConsent,
 } from "./consent";
 import { type HeldConsent, parseHeld } from "./held-consent";
@@ -154,7 +156,8 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
       if (outdated()) return false;
       lastNumber += 1;
       const number = lastNumber;
-      const response = await api.getConsent({ textVersion: CONSENT_TEXT_VERSION, platform, ...known });
+      const given = await api.getConsent({ textVersion: CONSENT_TEXT_VERSION, platform, ...known });
+      const response = readValue(consentAnswerRule, given);
       if (!response || outdated() || number <= newestTaken) return false;
       take(response, number);
       return true;
@@ -182,13 +185,14 @@ export function createConsentStore(options: ConsentStoreOptions): ConsentStore {
     const number = lastSave;
     try {
       const known = await device();
-      const response = await api.putConsent({
+      const given = await api.putConsent({
         choices: { analytics, advertising },
         textVersion: CONSENT_TEXT_VERSION,
         platform,
         source,
         ...known,
       });
+      const response = readValue(consentAnswerRule, given);
       if (!response) throw new Error("The service did not say which consent applies.");
       if (disposed || asked !== generation || number !== lastSave) return;
       lastNumber += 1;
