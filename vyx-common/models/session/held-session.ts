@@ -103,7 +103,14 @@ export function createHeldSession(options: {
     isRead = true;
   }
 
+  function load() {
+    loading ??= loadStored();
+    return loading;
+  }
+
   function end() {
+    // What was stored belongs to the session that ends here, also when nobody has read it yet.
+    void load();
     const wasHeld = holdsTokens(held);
     // Without a session there is nothing to end: a sign-in that is under way still counts.
     held = { epoch: held.epoch + (wasHeld || !isRead ? 1 : 0) };
@@ -121,12 +128,8 @@ export function createHeldSession(options: {
 
   return {
     current: () => held,
+    load,
     setActiveProfile,
-
-    load() {
-      loading ??= loadStored();
-      return loading;
-    },
 
     isSignedOut: () => isRead && !isUnreadable && !holdsTokens(held),
 

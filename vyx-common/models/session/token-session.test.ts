@@ -393,6 +393,46 @@ describe("a revoked access token", () => {
     expect((await call("/me")).status).toBe(401);
     expect(paths().slice(2)).toEqual(["/me", "/auth/refresh", "/me"]);
   });
+
+  it("is renewed also when the service repeats it with other answers, before and after it refuses it", async () => {
+    const same = { json: { session: { accessToken: "a1", expiresIn: 600 } } };
+    const refused = later<ScriptedAnswer>();
+    const slow = later<ScriptedAnswer>();
+    const answers = new Map<string, ScriptedAnswer | Promise<ScriptedAnswer>>([
+      ["/refused", refused.value],
+      ["/slow", slow.value],
+      ["/same", same],
+      ["/auth/refresh", { status: 503 }],
+    ]);
+    const { take, call, paths, requests } = start({ answer: service((_, path) => answers.get(path)) });
+    await take(signedIn);
+    const waiting = [call("/slow"), call("/refused").catch((error) => error)];
+    await call("/same");
+    refused.give({ status: 401 });
+    expect(await waiting[1]).toBeInstanceOf(TypeError);
+    slow.give(same);
+    await waiting[0];
+
+    answers.clear();
+    await call("/me");
+    expect(paths().slice(4)).toEqual(["/auth/refresh", "/auth/refresh", "/me"]);
+    expect(requests.at(-1)?.headers.authorization).toBe("Bearer new1");
+  });
+
+  it.each<{ change: string; renewal: ScriptedAnswer }>([
+    { change: "a renewal", renewal: { json: { session: signedIn } } },
+    { change: "a sign-in", renewal: { status: 503 } },
+  ])("is in use again once $change brings the same", async ({ change, renewal }) => {
+    const answers = new Map<string, ScriptedAnswer>([["/me", { status: 401 }]]);
+    const answer = service((_, path) => (path === "/auth/refresh" ? renewal : answers.get(path)));
+    const { take, call, paths } = start({ answer });
+    await take(signedIn);
+    await call("/me").catch(() => {});
+    if (change === "a sign-in") await take(signedIn);
+    answers.clear();
+    expect((await call("/me")).status).toBe(200);
+    expect(paths().filter((path) => path === "/auth/refresh")).toHaveLength(1);
+  });
 });
 
 describe("what an answer says of the session", () => {
@@ -480,6 +520,24 @@ describe("signing out", () => {
     controller.abort();
     expect(isAbortError(await call)).toBe(true);
     expect(run.stored.size).toBe(0);
+  });
+
+  it.each<{ storage: string; secureStore?: Partial<SecureStore> }>([
+    { storage: "works" },
+    { storage: "is slow", secureStore: { remove: () => new Promise(() => {}) } },
+    { storage: "fails", secureStore: { remove: () => Promise.reject(new Error("locked")) } },
+  ])("holds for the next request, as a caller's first call too, when storage $storage", async (setting) => {
+    const stored = { "session.refresh": "r1", "session.profile": "p1" };
+    const run = start({ stored, answer: service(), secureStore: setting.secureStore });
+    void run.session.clear();
+    await Promise.all([run.call("/me"), run.call("/you")]);
+    expect(run.paths()).toEqual(["/me", "/you"]);
+    expect(run.requests[0]?.headers).not.toHaveProperty("x-active-profile");
+    expect([await run.session.hasSession(), run.session.isSignedOut()]).toEqual([false, true]);
+
+    void run.take({ ...signedIn, refreshToken: "r2" });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(await run.session.hasSession()).toBe(true);
   });
 
   it("outlasts a token that is still being written", async () => {

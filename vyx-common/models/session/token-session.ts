@@ -96,7 +96,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
   const current = session.current;
   let renewing: { epoch: number; outcome: Promise<Renewal> } | undefined;
   const pause = createRenewalPause(options.now);
-  let refusedToken: Held["accessToken"];
+  let refusedToken: string | undefined;
 
   async function readDeviceId(): Promise<string | undefined> {
     try {
@@ -147,6 +147,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       if (!isText(change?.accessToken)) return failed();
       session.apply(change, false);
       pause.end();
+      refusedToken = undefined;
       options.onRenewal?.(true);
       return "renewed";
     } catch {
@@ -182,7 +183,9 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
   function isValidFor(ms: number): boolean {
     const { accessToken } = current();
     return (
-      accessToken !== undefined && accessToken !== refusedToken && accessToken.until - options.now() >= ms
+      accessToken !== undefined &&
+      accessToken.token !== refusedToken &&
+      accessToken.until - options.now() >= ms
     );
   }
 
@@ -244,8 +247,8 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
     const held = current();
     if (first.response.status !== 401 || !held.refreshToken || held.epoch !== epoch) return first.response;
 
-    refusedToken = first.accessToken;
-    const renewedMeanwhile = held.accessToken !== first.accessToken;
+    refusedToken = first.accessToken?.token;
+    const renewedMeanwhile = held.accessToken?.token !== refusedToken;
     const renewal = renewedMeanwhile ? "renewed" : await unlessAborted(renew(), init.signal);
     if (renewal === "unavailable") failNotRenewed(epoch, init);
     return renewal === "renewed" ? (await send(url, path, init, epoch)).response : first.response;
@@ -282,6 +285,7 @@ export function createTokenSession(options: TokenSessionOptions): TokenSession {
       const stored = session.apply(change, isSignIn);
       if (current().epoch !== epoch) {
         pause.end();
+        refusedToken = undefined;
         // Whoever signs in stays signed in, however soon the application ends after that.
         await unlessAborted(stored, init.signal);
       }
