@@ -138,9 +138,16 @@ it("signs a device out, and keeps it out of a list that was read before", async 
   await answer("removeDevice", undefined);
   await answer("listDevices", { items: [TV, LAPTOP] });
   expect(store.state()).toMatchObject({ devices: { data: [TV] }, busy: null, problem: null });
-  expect(refresh).toHaveBeenCalledWith({ endedBy: "viewer" });
+  expect(refresh.mock.calls).toEqual([[{ endedBy: "viewer" }]]);
 
-  void store.signOutDevice(TV);
-  await answer("removeDevice", DOWN);
-  expect(store.state()).toMatchObject({ devices: { data: [TV] }, busy: null, problem: DOWN });
+  // Only a failure without a response may have ended the session of this device.
+  for (const [failure, refreshed] of [
+    [new ApiError(403, "DENIED"), 1],
+    [DOWN, 2],
+  ] as const) {
+    void store.signOutDevice(TV);
+    await answer("removeDevice", failure);
+    expect(store.state()).toMatchObject({ devices: { data: [TV] }, busy: null, problem: failure });
+    expect(refresh).toHaveBeenCalledTimes(refreshed);
+  }
 });

@@ -6,7 +6,7 @@ import {
 } from "vyx-common/models/account";
 import type { PersonalRow } from "vyx-common/models/content";
 import { createListeners, type Unsubscribe } from "vyx-common/models/ports";
-import type { ApiClient, Profile, Reminder } from "vyx-common/models/service";
+import { type ApiClient, noAnswer, type Profile, type Reminder } from "vyx-common/models/service";
 import type { SessionState } from "vyx-common/models/session";
 import { createQueue } from "vyx-common/models/values";
 import { beforeRestart } from "../../app/unsaved";
@@ -156,7 +156,10 @@ export function createAccountStore({ api, refresh }: AccountSources): AccountSto
     profileRead: () => set({ draft: Object.assign({}, ...sending) }),
     signOutDevice: (device) =>
       act(`device-${device.id}`, async () => {
-        await api.removeDevice(device.id);
+        await api.removeDevice(device.id).catch((error: unknown) => {
+          if (noAnswer(error)) void refresh({ endedBy: "viewer" });
+          throw error;
+        });
         removals.devices += 1;
         set({ devices: loaded(withoutDevice(state.devices.data ?? [], device.id)) });
         // It may have been this device.

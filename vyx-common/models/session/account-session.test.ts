@@ -374,6 +374,22 @@ describe("a sign-out", () => {
     expect(getMe.waiting).toHaveLength(0);
   });
 
+  it("of this device in the list of devices is the viewer's, though a refused renewal tells of it first", async () => {
+    const { session, sessionEnded, shown, getMe } = start({ cached: account("p1") });
+    await getMe.settle(account("p1"));
+    void session.refresh({ endedBy: "viewer" });
+    sessionEnded();
+    expect(shown()).toEqual(endedBy("viewer"));
+    await getMe.settle(refused);
+    await getMe.settle(nobody);
+    expect(shown()).toEqual(endedBy("viewer"));
+
+    void session.refresh();
+    await getMe.settle(account("p1"));
+    sessionEnded();
+    expect(shown()).toEqual(endedBy("server"));
+  });
+
   it("without an account drops what the service says of one later", async () => {
     const { session, shown, getMe, logout } = start();
     await getMe.settle(nobody);

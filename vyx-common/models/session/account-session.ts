@@ -90,6 +90,8 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
   let lastRequest = 0;
   let settled = 0;
   let signedOut = 0;
+  /** Who has ended the session, should it prove to be over before this request has settled the account. */
+  let expectedEnd: { by: EndedBy; request: number } = { by: "server", request: 0 };
   /** One selection at a time: a slow response must not put an earlier choice in place of the last one. */
   const enqueueSelection = createQueue();
   /** The request that tells whether the service took a selection whose response was lost. */
@@ -134,6 +136,8 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     hold(answeredState(me), me ? null : endedBy);
   }
 
+  const endedByNow = (): EndedBy => (expectedEnd.request > settled ? expectedEnd.by : "server");
+
   function nextRequest(): number {
     lastRequest += 1;
     return lastRequest;
@@ -153,7 +157,7 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     const outcome = await fetchMe();
     if (!running || request !== repeated || request <= settled) return;
     if (outcome.kind !== "retry") {
-      accept(accountOf(outcome), "server", request);
+      accept(accountOf(outcome), endedByNow(), request);
       return;
     }
     hold(restoreState(held, outcome));
@@ -161,13 +165,14 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
     failures += 1;
   }
 
-  async function refresh({ endedBy = "server", polled = false }: RefreshOptions = {}) {
+  async function refresh({ endedBy, polled = false }: RefreshOptions = {}) {
     if (polled && failures > 0) return held.me !== null;
     const request = nextRequest();
+    if (endedBy) expectedEnd = { by: endedBy, request };
     const outcome = await fetchMe();
     if (request > settled) {
       if (outcome.kind === "retry") void fetchUntilAnswered();
-      else accept(accountOf(outcome), endedBy, request);
+      else accept(accountOf(outcome), endedByNow(), request);
     }
     return held.me !== null;
   }
@@ -203,8 +208,9 @@ export function createAccountSession(options: AccountSessionOptions): AccountSes
 
   function sessionEnded() {
     if (!held.me) return;
-    accept(null, "server", lastRequest);
-    void refresh();
+    const endedBy = endedByNow();
+    accept(null, endedBy, lastRequest);
+    void refresh({ endedBy });
   }
 
   async function findAccount(signIn: () => Promise<Me | null>) {
