@@ -38,6 +38,25 @@ for (const device of ["tv", "phone"] as const) {
     expect(state.positionSec).toBeGreaterThan(150);
   });
 
+  test(`a seek goes on after its ads where other ads touch them, on a ${device}`, async ({
+    start,
+    service,
+  }) => {
+    const breaks = [
+      { id: "first", startSec: 60.2, durationSec: 3.9, adCount: 1 },
+      { id: "second", startSec: 64.1, durationSec: 30, adCount: 1 },
+    ];
+    await service.change({ ads: { mode: "ssai", breaks } });
+    const app = await start({ device, link: FILM });
+    const { state } = await app.player();
+    await app.until("the breaks are near", () => state.positionSec > 55, 60_000);
+    await seekForward(app, device);
+    await app.wait(20_000);
+    await app.expectShown("player-ad");
+    await app.until("the ads are over", () => state.positionSec > 94.1);
+    expect(state.positionSec).toBeGreaterThan(98);
+  });
+
   test(`a film stays where a voice command leads it during an ad, on a ${device}`, async ({
     start,
     service,

@@ -311,7 +311,8 @@ export function createExpoVideo({ clock, views, classes, players, media }: ExpoV
     }
     private seekTo(sec: number) {
       this.seeks.push(sec);
-      Object.assign(this.state, { positionSec: sec, wasSought: true });
+      // Cut to whole milliseconds.
+      Object.assign(this.state, { positionSec: Math.trunc(sec * 1000) / 1000, wasSought: true });
       if (sec >= 0) this.state.leftSec = undefined;
       // Only a load prepares a player again that has failed or was stopped.
       if (this.state.isStopped || this.state.status === "error") return;

@@ -26,14 +26,16 @@ export function createAdBreakNavigator(breaks: readonly ServerAdBreak[]) {
 
   function afterBreak(adBreak: ServerAdBreak): SeekRedirect | undefined {
     seenIds.add(adBreak.id);
-    const seek = held;
+    if (held?.gate !== adBreak) return undefined;
+    const { toSec } = held;
     held = undefined;
-    return seek?.gate === adBreak ? { toSec: seek.toSec, sought: true } : undefined;
+    return { toSec, sought: true };
   }
 
   function seekStream(toSec: number): number {
     const plan = seekPlan(breaks, seenIds, streamSec, toSec);
-    const gate = breakOn(plan.seekTo);
+    // Fractions add up to a little more: the break before may seem to go on here.
+    const gate = breaks.find(({ startSec }) => startSec === plan.seekTo) ?? breakOn(plan.seekTo);
     held = gate && plan.then !== undefined ? { gate, toSec: plan.then } : undefined;
     return plan.seekTo;
   }
