@@ -1,6 +1,7 @@
-import { act } from "react";
+import { act, Fragment, StrictMode } from "react";
 import { beforeEach, expect, it, vi } from "vitest";
 import { render } from "../../../toolkit-web/testing";
+import { createMemoryStorage } from "../../models/memory-ports";
 import type { ApiClient, Me, Profile } from "../../models/service";
 import { ApiProvider } from "../../react/api-provider";
 import { createMemoryPorts } from "../../react/memory-ports";
@@ -88,4 +89,39 @@ it("signs out when the service no longer knows the account, and keeps no intent"
     feature: "like",
     targetId: "t3",
   });
+});
+
+function Waiting({ titleId }: { titleId: string }) {
+  usePendingIntent("like", () => liked(titleId), titleId, { onArrival: true });
+  return null;
+}
+
+it.each([
+  { meanwhile: "React mounts the screen twice", Mode: StrictMode, next: "t1", likes: [["t1"]] },
+  { meanwhile: "the screen turns to another title", next: "t2", likes: [["t1"]] },
+  { meanwhile: "the screen closes", next: null, likes: [] },
+])("does what it has taken when $meanwhile", async ({ Mode = Fragment, next, likes }) => {
+  service = ACCOUNT;
+  const storage = createMemoryStorage({ "pending-intent": '{"feature":"like","targetId":"t1"}' });
+  let removed = () => {};
+  const remove = () =>
+    new Promise<void>((resolve) => {
+      removed = resolve;
+    });
+  const ports = createMemoryPorts({ storage: { ...storage, remove } });
+  const tree = (titleId: string | null) => (
+    <Mode>
+      <PortsProvider ports={ports}>
+        <ApiProvider client={client}>
+          <SessionProvider>{titleId && <Waiting titleId={titleId} />}</SessionProvider>
+        </ApiProvider>
+      </PortsProvider>
+    </Mode>
+  );
+  const { rerender } = await render(tree(null));
+  await rerender(tree("t1"));
+  await rerender(tree(next));
+  expect(liked).not.toHaveBeenCalled();
+  await act(async () => removed());
+  expect(liked.mock.calls).toEqual(likes);
 });

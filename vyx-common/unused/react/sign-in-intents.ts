@@ -49,20 +49,23 @@ export function usePendingIntent(
   const { me, activeProfile, profiles } = useSession();
   const ready = accountReady(me, activeProfile, profiles);
   const gate = useRef({ ready: ready && !onArrival });
-  const runLatest = useEffectEvent(run);
+  const mounted = useRef(false);
+  const currentRun = useEffectEvent(() => run);
 
   useEffect(() => {
-    let mounted = true;
+    mounted.current = true;
+    // Once taken, the intent is gone: it runs as it was wanted, also when the screen shows something else by then.
+    const runTaken = currentRun();
     const stored = intents.peek();
     const completed = completePendingIntent(intents, gate.current, ready, feature, targetId);
     Promise.all([stored, completed]).then(
       ([intent, isTheirs]) => {
-        if (mounted && isTheirs) runLatest(targetId ?? intent?.targetId);
+        if (mounted.current && isTheirs) runTaken(targetId ?? intent?.targetId);
       },
       () => {},
     );
     return () => {
-      mounted = false;
+      mounted.current = false;
     };
   }, [intents, ready, feature, targetId]);
 }
