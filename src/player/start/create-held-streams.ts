@@ -1,7 +1,7 @@
-import { noAnswer as gotNoResponse, NO_ADS, type PlaybackDescriptor } from "vyx-common/models/playback";
+import { NO_ADS, allowsHeld as noAnswer, type PlaybackDescriptor } from "vyx-common/models/playback";
 import { ApiError, type Me, NETWORK_ERROR } from "vyx-common/models/service";
 
-const MAINTENANCE = "MAINTENANCE";
+export { noAnswer };
 
 export interface StartOrHeldResult {
   d: PlaybackDescriptor;
@@ -12,10 +12,6 @@ export interface StartOrHeldResult {
 /** The profile whose descriptors may be kept: an adult's. */
 export const holderOf = (me: Me | null): string | null =>
   me?.signedIn && me.activeProfile && me.activeProfile.kind !== "kids" ? me.activeProfile.id : null;
-
-/** Whether a kept descriptor may be used after this failure. A service under maintenance has responded. */
-export const noAnswer = (error: unknown): boolean =>
-  gotNoResponse(error) && !(error instanceof ApiError && error.code === MAINTENANCE);
 
 /** Keeps the last descriptor of each title, for when the service doesn't respond. In memory, for one profile. */
 export function createHeldStreams() {

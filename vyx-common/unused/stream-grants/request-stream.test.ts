@@ -24,7 +24,6 @@ function setUp(start: () => Promise<PlaybackDescriptor>, earlier?: PlaybackDescr
     held: {
       hold: (titleId) => said.push(`hold ${titleId}`),
       get: () => earlier,
-      noAnswer: (error) => error === NO_ANSWER,
     },
     fromRelease: ({ title }) => title === "released",
   };
@@ -59,6 +58,16 @@ it("grants an earlier answer while there is none, but never to a renewal", async
   expect(await requestStream("t1", deps)).toEqual({ kind: "granted", grant: { ...grant, held: true } });
   expect(await renewStream(grant, 10, deps)).toEqual({ kind: "error", retry: true, err: NO_ANSWER });
   expect(said).toEqual(["start t1", "stop s1", "start t1"]);
+});
+
+it.each([
+  { error: new TypeError("offline"), kind: "granted" },
+  { error: new ApiError(503, "INTERNAL"), kind: "granted" },
+  { error: new ApiError(503, "MAINTENANCE"), kind: "error" },
+  { error: new ApiError(403, "OTHER"), kind: "refused" },
+])("grants an earlier answer only where the service gave none: $error", async ({ error, kind }) => {
+  const { deps } = setUp(() => Promise.reject(error), answer());
+  expect(await requestStream("t1", deps)).toMatchObject({ kind });
 });
 
 it("goes on with a grant that is still good", async () => {

@@ -1,6 +1,11 @@
 import type { PlaybackDescriptor } from "../../models/playback/playback-descriptor";
 import { isPlayable } from "../../models/playback/start/is-playable";
-import { refusalOf, type StreamError, type StreamRefusal } from "../../models/playback/start/play-failure";
+import {
+  allowsHeld,
+  refusalOf,
+  type StreamError,
+  type StreamRefusal,
+} from "../../models/playback/start/play-failure";
 import { ApiError } from "../../models/service";
 import { grantState, newGrant, type StreamGrant } from "./stream-grant";
 
@@ -12,7 +17,8 @@ export interface StreamDeps {
   held?: {
     hold(titleId: string, descriptor: PlaybackDescriptor): void;
     get(titleId: string): PlaybackDescriptor | undefined;
-    noAnswer(error: unknown): boolean;
+    /** Whether they may be used after this failure, in place of the usual rule. */
+    noAnswer?(error: unknown): boolean;
   };
   /** Whether a response may play without a session. */
   fromRelease?(descriptor: PlaybackDescriptor): boolean;
@@ -39,7 +45,8 @@ export async function requestStream(
   try {
     descriptor = await start(titleId);
   } catch (error) {
-    const earlier = useHeld && held?.noAnswer(error) ? held.get(titleId) : undefined;
+    const isHeldAllowed = useHeld && (held?.noAnswer ?? allowsHeld)(error);
+    const earlier = isHeldAllowed ? held?.get(titleId) : undefined;
     if (!earlier || !canPlay(earlier, deps)) return refusalOf(error);
     return { kind: "granted", grant: { ...newGrant(titleId, earlier, now()), held: true } };
   }

@@ -1,4 +1,4 @@
-import { ApiError } from "../../service";
+import { ApiError, noAnswer } from "../../service";
 import { isKidsStopCode, type KidsStopCode } from "../session-rules";
 
 const TERRITORY_CODES = ["GEO_BLOCKED", "ANONYMIZER_DETECTED"];
@@ -16,6 +16,10 @@ export function playFailure(err: unknown): PlayFailure {
   if (err.status === 404) return { kind: "unavailable" };
   return err.code === "AUTH_REQUIRED" ? { kind: "auth" } : { kind: "error", err };
 }
+
+/** Whether an earlier response may be used after this failure. A service under maintenance has responded. */
+export const allowsHeld = (err: unknown): boolean =>
+  noAnswer(err) && !(err instanceof ApiError && err.code === "MAINTENANCE");
 
 interface Refused {
   kind: "refused";
