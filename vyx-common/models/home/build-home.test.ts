@@ -1,7 +1,7 @@
 import "../../brand/pandovira";
 import { describe, expect, it } from "vitest";
 import { translator } from "../../i18n";
-import type { AudienceScreen, GenreItem, ScreenSection, ShortItem, TitleItem } from "../content";
+import type { AudienceScreen, GenreItem, PersonalRow, ScreenSection, ShortItem, TitleItem } from "../content";
 import { buildHome, type HomeOptions } from "./build-home";
 import type { HomeBlock } from "./home-block";
 
@@ -119,6 +119,18 @@ describe("a chosen genre", () => {
     expect(cards(blocks[1])).toEqual(["s1"]);
     expect(kinds(build([shorts], { shortsOn: false }))).toEqual([]);
   });
+});
+
+it("builds sections without items, as personal ones are", () => {
+  const bare = ({ type, personal, rowKey }: ScreenSection) =>
+    ({ id: type, type, title: "", personal, rowKey }) as ScreenSection;
+  const row = { items: [title("m1")], total: 1 } as PersonalRow;
+  const rows = { continue: { status: "ready", row } } as const;
+  const blocks = build([hero, chips, rail, bare(mine)], { rows });
+  expect(kinds(blocks)).toEqual(["hero", "chips", "rail", "rail"]);
+  expect(cards(blocks[3])).toEqual(["m1"]);
+  const others = ["hero", "chips", "rail", "top10", "shorts", "live-now", "channels", "newer"];
+  expect(build(others.map((type) => bare(section(type))))).toEqual([]);
 });
 
 describe("a personal row", () => {

@@ -186,7 +186,9 @@ export function buildHome(options: HomeOptions): HomeBlock[] {
   const { screen, genre, locale, isKeptBack = () => false } = options;
   const genreNames: Record<string, string> = {};
   const titles: Record<string, TitleItem> = {};
-  for (const item of screen.sections.flatMap(({ items }) => items)) {
+  // Callers with a reader of their own leave out what personal sections don't have.
+  const sections = screen.sections.map((section) => ({ ...section, items: section.items ?? [] }));
+  for (const item of sections.flatMap(({ items }) => items)) {
     if (item.kind === "genre") genreNames[item.id] = item.name;
     if (item.kind === "title") titles[item.id] ??= item;
   }
@@ -196,7 +198,7 @@ export function buildHome(options: HomeOptions): HomeBlock[] {
 
   const blocks: HomeBlock[] = [];
   let hit = false;
-  for (const section of screen.sections) {
+  for (const section of sections) {
     const block = blockOf(section, context);
     if (!block) continue;
     blocks.push(block);
