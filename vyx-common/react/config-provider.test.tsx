@@ -19,6 +19,7 @@ import { PortsProvider, usePorts } from "./ports-provider";
 
 interface Request {
   signal: AbortSignal;
+  respond(response: object): void;
   answer(version: number): Promise<void>;
   fail(): Promise<void>;
 }
@@ -34,6 +35,7 @@ const client = {
       signal.addEventListener("abort", () => reject(signal.reason));
       requests.push({
         signal,
+        respond: resolve,
         answer: (contentVersion) =>
           act(async () => resolve({ contentVersion, switches: { "watch.guest": true } })),
         fail: () => act(async () => reject(new Error("down"))),
@@ -99,17 +101,32 @@ it("begins with what it was given, or else with what an earlier run stored", asy
   expect(seen).toMatchObject({ version: 5, loaded: true });
 });
 
-it("keeps the service's answer when the stored configuration is read after it", async () => {
-  const storage = createMemoryStorage();
+it.each<{ order: string; draws: ("stored" | "answer")[][]; version: number }>([
+  { order: "after it", draws: [["answer"], ["stored"]], version: 7 },
+  { order: "before it", draws: [["stored"], ["answer"]], version: 7 },
+  { order: "after it, before the next draw", draws: [["answer", "stored"]], version: 7 },
+  { order: "before it, after the last draw", draws: [["stored", "answer"]], version: 7 },
+  { order: "before it, and it is the defaults", draws: [["stored", "answer"]], version: 0 },
+])("keeps the service's answer when the stored configuration is read $order", async ({ draws, version }) => {
   let read = (_stored: string) => {};
   const get = () =>
     new Promise<string>((resolve) => {
       read = resolve;
     });
-  await start({}, { ...storage, get });
-  await requests[0]?.answer(7);
-  await act(async () => read('{"contentVersion":5}'));
-  expect(seen.version).toBe(7);
+  await start({}, { ...createMemoryStorage(), get });
+  const arrive = {
+    stored: () => read('{"contentVersion":5}'),
+    answer: () => requests[0]?.respond({ contentVersion: version }),
+  };
+  for (const arrivals of draws) {
+    await act(async () => {
+      for (const arrival of arrivals) {
+        arrive[arrival]();
+        for (let turn = 0; turn < 20; turn += 1) await Promise.resolve();
+      }
+    });
+  }
+  expect(seen).toMatchObject({ version, loaded: true });
 });
 
 it("leaves a slow service the time to answer", async () => {

@@ -62,18 +62,21 @@ export function ConfigProvider({
   const load = useRef(() => {});
   const refresh = useCallback(() => load.current(), []);
   const [answered, setAnswered] = useState(false);
+  /** True before the next render, too: the stored configuration may arrive in between. */
+  const hasAnswer = useRef(false);
 
   const takeAnswer = useEffectEvent((response: unknown) => {
+    hasAnswer.current = true;
     setAnswered(true);
     startup.markReady("config");
     const next = normaliseConfig(response, fallback);
-    if (!sameDocument(config, next)) setConfig(next);
+    setConfig((held) => (sameDocument(held, next) ? held : next));
     setLoaded(true);
     void cache.writeCachedConfig(next);
   });
 
   const takeStored = useEffectEvent((stored: object) => {
-    if (answered) return;
+    if (hasAnswer.current) return;
     setConfig(normaliseConfig(stored, fallback));
     setLoaded(true);
   });
