@@ -37,6 +37,15 @@ it("follows the ports, which it makes once where the host has none", async () =>
   const before = provided;
   await rerender(tree(latest));
   expect(provided).toBe(before);
+  const others = await render(
+    <PortsProvider ports={createMemoryPorts()}>
+      <Screen onRetry={() => {}} />
+    </PortsProvider>,
+  );
+  expect(provided.pendingIntent).not.toBe(before.pendingIntent);
+  await others.unmount();
+  await (await render(tree(latest))).unmount();
+  expect(provided).toBe(before);
 
   expect([search.available, connection, online.offline]).toEqual([true, "online", false]);
   const request = { method: "GET", path: "/search?q=a", status: 503 };

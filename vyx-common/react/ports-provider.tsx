@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useMemo } from "react";
+import { createContext, type ReactNode } from "react";
 import { createAvailability } from "../models/availability";
 import { createAppCache } from "../models/cache";
 import { createPendingIntentStore, type PendingIntentStore } from "../models/navigation";
@@ -23,8 +23,12 @@ const complete = (ports: HostPorts): ProvidedPorts => ({
   availability: ports.availability ?? createAvailability({ clock: ports.clock }),
 });
 
+/** What is made lives as long as the ports, not as their provider on the screen. */
+const completed = new WeakMap<HostPorts, ProvidedPorts>();
+
 export function PortsProvider({ ports, children }: { ports: HostPorts; children?: ReactNode }) {
-  const provided = useMemo(() => complete(ports), [ports]);
+  const provided = completed.get(ports) ?? complete(ports);
+  completed.set(ports, provided);
   return <PortsContext value={provided}>{children}</PortsContext>;
 }
 
