@@ -37,6 +37,8 @@ export interface PlaybackSessionOptions {
   /** Another screen took over. */
   onEnded?(): void;
   onKidsStop?(code: KidsStopCode): void;
+  /** The service has taken a heartbeat of the session that still runs. */
+  onBeatAccepted?(): void;
   onAuthRequired?(intent: PlayIntent, item: PlayItem): void;
 }
 
@@ -140,9 +142,12 @@ export function createStreamSession(options: PlaybackSessionOptions) {
       if (running === session) beatFailed(error, keep);
       return;
     }
-    if (running !== session || !mustFlush) return;
-    mustFlush = false;
-    progress?.flush?.();
+    if (running !== session) return;
+    if (mustFlush) {
+      mustFlush = false;
+      progress?.flush?.();
+    }
+    options.onBeatAccepted?.();
   }
   const beatNow = () => void beat();
 

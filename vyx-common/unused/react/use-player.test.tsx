@@ -4,7 +4,7 @@ import { render } from "../../../toolkit-web/testing";
 import { createFakePlayerEngine, type FakePlayerEngine } from "../../models/memory-ports";
 import type { EngineCallbacks, PlayItem } from "../../models/playback";
 import type { LifecycleState } from "../../models/ports";
-import type { ApiClient } from "../../models/service";
+import { type ApiClient, ApiError } from "../../models/service";
 import { ApiProvider } from "../../react/api-provider";
 import { createMemoryPorts } from "../../react/memory-ports";
 import { PortsProvider } from "../../react/ports-provider";
@@ -24,6 +24,7 @@ const service = {
     ads: { mode: "none" },
   }),
   stopSession: vi.fn(async () => {}),
+  heartbeat: vi.fn(async () => {}),
 };
 
 let engines: FakePlayerEngine[];
@@ -69,8 +70,14 @@ function Player({ item }: { item: PlayItem | null }) {
 
 let session: ReturnType<typeof useStreamSession>;
 const onBackground = vi.fn();
+const onBeatAccepted = vi.fn();
 function Session({ positionSec }: { positionSec: number }) {
-  session = useStreamSession({ position: () => positionSec, duration: () => 900, onBackground });
+  session = useStreamSession({
+    position: () => positionSec,
+    duration: () => 900,
+    onBackground,
+    onBeatAccepted: () => onBeatAccepted(positionSec),
+  });
   return null;
 }
 
@@ -104,4 +111,20 @@ it("keeps a session that ends in the background", async () => {
   expect(session).toBe(first);
   expect(onBackground).toHaveBeenCalledOnce();
   expect(service.stopSession.mock.calls).toEqual([["session of one", 70]]);
+});
+
+it("tells the screen, as it is by then, of each heartbeat that the service accepts", async () => {
+  const screen = await open(<Session positionSec={1} />);
+  await session.request(film("one"));
+  await screen.show(<Session positionSec={70} />);
+  session.beatNow();
+  await settled();
+  service.heartbeat.mockRejectedValueOnce(new ApiError(503, "INTERNAL"));
+  session.beatNow();
+  await settled();
+  session.beatNow();
+  void session.stop();
+  await settled();
+  expect(service.heartbeat).toHaveBeenCalledTimes(3);
+  expect(onBeatAccepted.mock.calls).toEqual([[70]]);
 });

@@ -25,6 +25,7 @@ export function useStreamSession(options: StreamSessionHookOptions) {
       progress: options.progress,
       onEnded: () => latest.current.onEnded?.(),
       onKidsStop: (code) => latest.current.onKidsStop?.(code),
+      onBeatAccepted: () => latest.current.onBeatAccepted?.(),
       onAuthRequired: (intent, item) => latest.current.onAuthRequired?.(intent, item),
     }),
   );
