@@ -92,6 +92,12 @@ describe("repeats", () => {
     },
   );
 
+  it("follows the usual policy where the caller's leaves a setting undefined", async () => {
+    const run = client(answer(503), { retry: { retries: undefined, baseMs: undefined, capMs: undefined } });
+    await run.api.api("/x").catch(() => {});
+    expect(run.waits).toEqual([125, 250]);
+  });
+
   it("gives each attempt 15 s, and requests the status once, for 2 s", async () => {
     vi.useFakeTimers();
     try {

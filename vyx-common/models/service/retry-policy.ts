@@ -7,6 +7,13 @@ export interface RetryPolicy {
 
 export const DEFAULT_RETRY: RetryPolicy = { retries: 2, baseMs: 250, capMs: 2000 };
 
+/** A setting that is left out or undefined is the usual one. */
+export const retryPolicy = ({
+  retries = DEFAULT_RETRY.retries,
+  baseMs = DEFAULT_RETRY.baseMs,
+  capMs = DEFAULT_RETRY.capMs,
+}: Partial<RetryPolicy> = {}): RetryPolicy => ({ retries, baseMs, capMs });
+
 const OVERLOADED = new Set([429, 502, 503, 504]);
 
 /** Whether a response of this status, or no response, may be different the next time. */

@@ -2,7 +2,7 @@ import type { RequestOutcome } from "../ports/ports";
 import { ApiError, abortError, NETWORK_ERROR } from "./api-error";
 import type { HttpFetch, HttpInit, HttpResponse } from "./http";
 import { responsiveTimeout } from "./responsive-timeout";
-import { DEFAULT_RETRY, mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs } from "./retry-policy";
+import { mayRepeat, parseRetryAfter, type RetryPolicy, repeatDelayMs, retryPolicy } from "./retry-policy";
 
 export const ATTEMPT_TIMEOUT_MS = 15_000;
 
@@ -49,7 +49,7 @@ const defaultSleep = (ms: number) =>
 
 export function createServiceRequest(options: ApiClientOptions): ServiceRequests {
   const { baseUrl, onNetwork, now = Date.now, sleep = defaultSleep, random = Math.random } = options;
-  const policy = { ...DEFAULT_RETRY, ...options.retry };
+  const policy = retryPolicy(options.retry);
   let locale = options.locale ?? "en";
 
   function headersFor(init: HttpInit): Record<string, string> {
