@@ -13,6 +13,9 @@ test.each([
   ["en", "greeting", { name: "$& {n} $1", n: 1 }, "Hello $& {n} $1, 1 new"],
   ["ar", "onlyEnglish", {}, "Only here"],
   ["ar", "nowhere", {}, "nowhere"],
+  ["ar", "toString", {}, "toString"],
+  ["en", "__proto__", {}, "__proto__"],
+  ["en", "{constructor} {__proto__}", {}, "{constructor} {__proto__}"],
 ] as const)("%s %s with %j", (locale, key, params, text) => {
   expect(translate(tables, locale, key, params)).toBe(text);
 });

@@ -1,4 +1,5 @@
 import { brandProfile, brandStrings, type Locale, type TextKey } from "../brand";
+import { entryOf } from "../models/values";
 
 export type { TextKey };
 
@@ -8,11 +9,13 @@ export type Translate = (key: TextKey, params?: TextParams) => string;
 export type TextTables = Readonly<Record<Locale, Readonly<Record<string, string>>>>;
 
 export function fillPlaceholders(text: string, params: TextParams): string {
-  return text.replace(/\{(\w+)\}/g, (placeholder, name: string) => String(params[name] ?? placeholder));
+  return text.replace(/\{(\w+)\}/g, (placeholder, name: string) =>
+    String(entryOf(params, name) ?? placeholder),
+  );
 }
 
 export function translate(tables: TextTables, locale: Locale, key: string, params: TextParams = {}): string {
-  return fillPlaceholders(tables[locale][key] ?? tables.en[key] ?? key, params);
+  return fillPlaceholders(entryOf(tables[locale], key) ?? entryOf(tables.en, key) ?? key, params);
 }
 
 /** Translates into one language with the installed texts; `{brand}` is the product's name. */
