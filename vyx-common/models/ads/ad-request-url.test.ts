@@ -34,6 +34,14 @@ describe("a request", () => {
     (tag) => expect(urlOf(tag, true)).toBeNull(),
   );
 
+  it.each(["Pan \ud83c", "\udfac Pan"])("isn't made with half an emoji: %j", (appName) => {
+    const options = { personalised: true, platform: "android_tv", macros: { appName } } as const;
+    expect(buildAdRequestUrl("https://ads.example?app={{APP_NAME}}", options)).toBeNull();
+    expect(buildAdRequestUrl("https://ads.example", { ...options, random })).toBe(
+      `https://ads.example?${CORRELATOR}`,
+    );
+  });
+
   it("keeps a parameter whose name can't be decoded", () => {
     expect(urlOf("http://ads.example?%E0%A4%A=1", false)).toBe(
       `http://ads.example?%E0%A4%A=1&${CORRELATOR}&npa=1`,

@@ -34,11 +34,20 @@ function limitedBase(base: string): string {
   return AD_REQUEST_HOSTS.includes(host.toLowerCase()) ? `${scheme}${LIMITED_ADS_HOST}${path}` : base;
 }
 
+/** Empty when a value has half a character, which no address can hold. */
+function filled(tag: string, options: TagOptions): string {
+  try {
+    return fillTagMacros(tag, options);
+  } catch {
+    return "";
+  }
+}
+
 /** The address to ask for a tag's document, by what the viewer allows; null when the tag leads nowhere. */
 export function buildAdRequestUrl(tag: string, options: AdRequestOptions): string | null {
   const { personalised, platform, random = Math.random } = options;
   if (tag.length > MAX_URL_CHARS) return null;
-  const [url = ""] = expandMacros(fillTagMacros(tag.trim(), options), { random }).split("#", 1);
+  const [url = ""] = expandMacros(filled(tag.trim(), options), { random }).split("#", 1);
   if (!isWebUrl(url)) return null;
   const [base = ""] = url.split("?", 1);
   const isLimited = !personalised && WEB_AD_PLATFORMS.includes(platform);
