@@ -8,9 +8,15 @@ interface Copy {
   testID: string;
 }
 
-export const NOTIFY_KEYS = ["newEpisodes", "reminders", "recommendations", "offers"] as const;
+/** Rows and all. */
+function frozen<Table extends object>(table: Table): Table {
+  for (const row of Object.values(table)) Object.freeze(row);
+  return Object.freeze(table);
+}
 
-export const NOTIFY_COPY: Readonly<Record<(typeof NOTIFY_KEYS)[number], Copy>> = {
+export const NOTIFY_KEYS = frozen(["newEpisodes", "reminders", "recommendations", "offers"] as const);
+
+export const NOTIFY_COPY: Readonly<Record<(typeof NOTIFY_KEYS)[number], Copy>> = frozen({
   newEpisodes: {
     label: "account.notifyNewEpisodes",
     help: "account.notifyNewEpisodesHelp",
@@ -31,9 +37,9 @@ export const NOTIFY_COPY: Readonly<Record<(typeof NOTIFY_KEYS)[number], Copy>> =
     help: "account.notifyOffersHelp",
     testID: "switch-notify-offers",
   },
-};
+});
 
-export const ACCOUNT_QUALITIES: readonly (Copy & { value: AccountPreferences["quality"] })[] = [
+export const ACCOUNT_QUALITIES: readonly (Copy & { value: AccountPreferences["quality"] })[] = frozen([
   {
     value: "auto",
     label: "account.qualityAuto",
@@ -52,15 +58,15 @@ export const ACCOUNT_QUALITIES: readonly (Copy & { value: AccountPreferences["qu
     help: "account.qualityDataSaverHelp",
     testID: "quality-data-saver",
   },
-];
+]);
 
 export const ACCOUNT_SUBTITLE_SIZES: readonly (Omit<Copy, "help"> & {
   value: NonNullable<Profile["subtitleSize"]>;
-})[] = [
+})[] = frozen([
   { value: "small", label: "account.subtitleSmall", testID: "subtitle-small" },
   { value: "medium", label: "account.subtitleMedium", testID: "subtitle-medium" },
   { value: "large", label: "account.subtitleLarge", testID: "subtitle-large" },
-];
+]);
 
 /** The preferences to change; the rest stay as they are. */
 export type PreferencesPatch = Partial<AccountPreferences>;

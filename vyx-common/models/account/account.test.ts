@@ -3,10 +3,16 @@ import { describe, expect, it } from "vitest";
 import { translator } from "../../i18n";
 import type { Profile } from "../service";
 import { profileNoteKey, reminderMeta } from "./account-labels";
-import { applyPreferences } from "./account-options";
+import {
+  ACCOUNT_QUALITIES,
+  ACCOUNT_SUBTITLE_SIZES,
+  applyPreferences,
+  NOTIFY_COPY,
+  NOTIFY_KEYS,
+} from "./account-options";
 import type { SignedInDevice } from "./account-records";
 import { sectionsFor } from "./account-sections";
-import { deviceMeta, deviceRowId, devicesView } from "./devices";
+import { deviceMeta, deviceRowId, devicesView, PLATFORM_KEY } from "./devices";
 
 const t = translator("en");
 
@@ -52,6 +58,12 @@ describe("devices", () => {
   it("have rows that count from the first", () => {
     expect([0, 1, 2].map(deviceRowId)).toEqual(["device-row-first", "device-row-2", "device-row-3"]);
   });
+});
+
+it.each(
+  Object.entries({ ACCOUNT_QUALITIES, ACCOUNT_SUBTITLE_SIZES, NOTIFY_COPY, NOTIFY_KEYS, PLATFORM_KEY }),
+)("no caller can change %s for the others", (_, table) => {
+  for (const part of [table, ...Object.values(table)]) expect(Object.isFrozen(part)).toBe(true);
 });
 
 it("changes only the preferences that are named", () => {

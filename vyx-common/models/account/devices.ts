@@ -3,12 +3,12 @@ import { formatDayShort, formatTime, type Locale, localDate, type Translate } fr
 import { SEPARATOR } from "../home";
 import type { SignedInDevice } from "./account-records";
 
-export const PLATFORM_KEY: Readonly<Record<string, TextKey>> = {
+export const PLATFORM_KEY: Readonly<Record<string, TextKey>> = Object.freeze({
   ios: "account.platformIos",
   android: "account.platformAndroid",
   web: "account.platformWeb",
   tv: "account.platformTv",
-};
+});
 
 /** How many devices show before the list is opened. */
 export const DEVICE_LIMIT = 4;
