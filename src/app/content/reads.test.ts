@@ -8,6 +8,7 @@ import {
   contentScreenNow,
   getGuide,
   getOwnTitle,
+  getSeasonEpisodes,
   getTitle,
   heroSlidesNow,
   isKeptBack,
@@ -24,12 +25,17 @@ const world = vi.hoisted(() => ({
   content: "up",
   getTitle: vi.fn(),
   getGuide: vi.fn(),
+  getSeasonEpisodes: vi.fn(),
   listeners: new Set<() => void>(),
   now: Date.now,
 }));
 
 vi.mock("../../api/client", () => ({
-  apiClient: { getTitle: world.getTitle, getGuide: world.getGuide },
+  apiClient: {
+    getTitle: world.getTitle,
+    getGuide: world.getGuide,
+    getSeasonEpisodes: world.getSeasonEpisodes,
+  },
   serviceNow: () => world.now(),
 }));
 vi.mock("./content-runtime", () => ({
@@ -50,7 +56,9 @@ const release: ContentRelease = emptyRelease({
   titles: {
     one: film("Held", { syn: both(" Once. ", " ") }),
     cartoon: film("Cartoon", { kids: true, mat: 1 }),
+    series: film("Series", { kind: "series" }),
   },
+  series: { series: { seasons: [{ id: "s1", num: 1, name: both("Held"), eps: [] }] } },
   screens: { "home|adult|tv": [], "home|signed-out|tv": [] },
 });
 
@@ -80,6 +88,15 @@ describe("where a read is answered", () => {
     noteReadProfile(profile);
     expect((await getTitle("one")).name).toBe(from);
     expect(world.getTitle).toHaveBeenCalledTimes(from === "Served" ? 1 : 0);
+  });
+
+  it("is the service for a season too, while it can be reached", async () => {
+    noteReadProfile(adult);
+    const { signal } = new AbortController();
+    world.getSeasonEpisodes.mockResolvedValueOnce(served).mockRejectedValueOnce(new ApiError(503, "DOWN"));
+    expect(await getSeasonEpisodes("series", 1, signal)).toBe(served);
+    expect(world.getSeasonEpisodes).toHaveBeenCalledWith("series", 1, signal);
+    expect(await getSeasonEpisodes("series", 1)).toMatchObject({ season: { name: "Held" } });
   });
 
   it.each([

@@ -178,6 +178,9 @@ export const getPersonalRow = routed((from, args: Arguments<"getPersonalRow">) =
   from.getPersonalRow(...args),
 );
 export const getTitle = routed((from, args: Arguments<"getTitle">) => from.getTitle(...args));
+export const getSeasonEpisodes = routed((from, args: Arguments<"getSeasonEpisodes">) =>
+  from.getSeasonEpisodes(...args),
+);
 /** With the viewer's place in it. */
 export const getOwnTitle = personal((from, args: Arguments<"getTitle">) => from.getTitle(...args));
 export const getOwnEpisodes = personal((from, args: Arguments<"getSeasonEpisodes">) =>
