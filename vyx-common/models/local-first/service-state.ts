@@ -105,6 +105,16 @@ export const settleable = ({ items }: Outbox): OutboxItem[] =>
       !items.some((item) => item.state === "accepted" && isSameTarget(item, refused)),
   );
 
+/** The newest version that is known of a target, unless the service has just refused it. */
+function unrefusedVersion(
+  model: LocalModel,
+  changes: readonly OutboxItem[],
+  { kind, itemId }: Target,
+): number {
+  const version = entryOf<Mark | Progress>(model[kind], itemId)?.version ?? 0;
+  return changes.some((item) => item.state === "conflict" && item.baseVersion === version) ? 0 : version;
+}
+
 /** The service has the target and refuses to change it, but tells no version to change it by. */
 const isVain = ({ state, baseVersion }: OutboxItem, server: SyncStateEntry | undefined): boolean =>
   state === "conflict" && baseVersion === 0 && server?.version === 0;
@@ -118,7 +128,10 @@ export function settleConflicts(data: OwnerData, entries: readonly SyncStateEntr
     if (!outbox.items.includes(refused)) continue;
     const group = outbox.items.filter((item) => isSameTarget(item, refused));
     const newest = group.reduce((newest, item) => (isEarlier(item.at, newest.at) ? newest : item));
-    const server = entries.find((entry) => isSameTarget(entry, refused));
+    const entry = entries.find((entry) => isSameTarget(entry, refused));
+    // The service may tell versions with its results alone.
+    const version = Math.max(entry?.version ?? 0, unrefusedVersion(model, group, refused));
+    const server = entry && { ...entry, version };
     const decision = reapply(newest, server);
 
     outbox = { ...outbox, items: outbox.items.filter((item) => !group.includes(item)) };

@@ -125,6 +125,22 @@ describe("a service that checks versions and tells none", () => {
     expect([store.items("myList"), service.shown("p1")]).toEqual([left, left.map((id) => `myList ${id}`)]);
   });
 
+  it.each([
+    { meanwhile: "nobody", left: [], sent: 3 },
+    { meanwhile: "another device", left: ["a"], sent: 4 },
+  ])("takes off a title that was added just before, unless $meanwhile", async ({ meanwhile, left, sent }) => {
+    const { store, service, goOn } = await setUp();
+    store.setMark("myList", "a", true);
+    const { there, go } = holdUp(service, "send", "answered");
+    const count = goOn();
+    await there;
+    store.setMark("myList", "a", false);
+    if (meanwhile === "another device") service.change("p1", { itemId: "a" });
+    go();
+    expect(await count).toBe(sent);
+    expect([store.items("myList"), service.shown("p1")]).toEqual([left, left.map((id) => `myList ${id}`)]);
+  });
+
   it("takes no place from the device that is later than its own", async () => {
     const { store, service, timers, goOn } = await setUp();
     const there = { kind: "progress", op: "set", itemId: "a", at: "2026-03-10T17:00:00Z" } as const;
