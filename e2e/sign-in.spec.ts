@@ -1,3 +1,4 @@
+import { PASSWORD, passwordLink } from "./password-link";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 import { keptBy, tracesOf } from "./traces";
@@ -274,7 +275,6 @@ test("a new account is made on the phone, and its secrets are sent to the servic
   phone,
   service,
 }) => {
-  const PASSWORD = "correct horse 1";
   const traces = tracesOf(phone.page);
 
   await phone.open("/signin");
@@ -325,6 +325,25 @@ test("a step that a link opens without its challenge leads back to sign-in", asy
   await phone.byId("auth-error-back").click();
   await expect(phone.byId("signin-start")).toBeVisible();
   expect((await service.requests()).filter(({ path }) => path.startsWith("/v1/auth/"))).toEqual([]);
+});
+
+test("a link with a step's challenge leads to signing in with the password, and isn't kept", async ({
+  phone,
+  service,
+}) => {
+  const { path, challengeId } = await passwordLink(service);
+  await phone.open(`/${path}`);
+  await expect(phone.byId("password-screen")).toBeVisible();
+  const traces = tracesOf(phone.page);
+  traces.push(...(await keptBy(phone.page)));
+  await phone.byId("password-forgot").click();
+  await expect(phone.byId("reset-screen")).toBeVisible();
+  await phone.page.goBack();
+  await phone.byId("password-input").fill(PASSWORD);
+  await phone.byId("password-submit").click();
+  await expect(phone.screen("Profiles")).toBeVisible();
+  traces.push(...(await keptBy(phone.page)));
+  expect(traces.filter((text) => text.includes(challengeId) || text.includes(PASSWORD))).toEqual([]);
 });
 
 /** The account that signs in, and the way from there to a profile. */

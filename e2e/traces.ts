@@ -16,5 +16,5 @@ export const keptBy = (page: Page): Promise<string[]> =>
     ...Object.values(localStorage),
     ...Object.values(sessionStorage),
     JSON.stringify(history.state),
-    location.href,
+    ...navigation.entries().map(({ url }) => String(url)),
   ]);

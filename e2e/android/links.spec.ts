@@ -1,4 +1,5 @@
 import { ids } from "../../content/ids";
+import { PASSWORD, passwordLink } from "../password-link";
 import type { AndroidApplication } from "./application";
 import { expect, test } from "./scenario";
 
@@ -161,6 +162,34 @@ test("a link takes nobody out of signing in", async ({ start }) => {
   await phone.type("verify-digit-1", "123456");
   await phone.expectShown("whos-profile-first");
 });
+
+for (const [device, guestModeEnabled, isRunning] of [
+  ["tv", true, false],
+  ["phone", false, false],
+  ["tv", false, true],
+  ["phone", true, true],
+] as const) {
+  const viewer = guestModeEnabled ? "a guest" : "somebody signed out";
+  test(`a link with a challenge signs ${viewer} in with the password on a ${device}, ${isRunning ? "also later" : "at the start"}`, async ({
+    start,
+    service,
+  }) => {
+    const link = `pandovira://${(await passwordLink(service)).path}`;
+    const application = await start({
+      device,
+      link: isRunning ? undefined : link,
+      build: { guestModeEnabled },
+    });
+    if (isRunning) {
+      await application.expectGone("launch");
+      await application.follow(link);
+    }
+    if (device === "tv") await application.expectFocus("password-input");
+    await application.type("password-input", PASSWORD);
+    await application.tap("password-submit");
+    await application.expectShown(/^(tv-profiles|whos-watching)$/);
+  });
+}
 
 test("no link offers a child a passkey for the account", async ({ start, service }) => {
   await service.signIn("prf_noor");

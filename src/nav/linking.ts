@@ -14,20 +14,31 @@ type LinkState = PartialState<NavigationState>;
 
 type ReadParams = typeof paramsFromLink;
 
+type Params = Parameters<ReadParams>[1];
+
 /** The state with other parameters on each of its routes. */
 const withParams = (state: LinkState, read: ReadParams): LinkState => ({
   ...state,
-  routes: state.routes.map(({ params, state: inner, ...route }) => {
-    const own = read(route.name, params as Parameters<ReadParams>[1]);
-    return { ...route, ...(own && { params: own }), ...(inner && { state: withParams(inner, read) }) };
+  routes: state.routes.map(({ params, path, state: inner, ...route }) => {
+    const own = read(route.name, params as Params);
+    return {
+      ...route,
+      // Kept, it would have a browser go on showing the link as it came, with the step's challenge.
+      ...(path && !OWN_STEPS.has(route.name) && { path }),
+      ...(own && { params: own }),
+      ...(inner && { state: withParams(inner, read) }),
+    };
   }),
 });
 
 /** An address that names no place: the viewer starts where their session says. */
 const isPlain = (path: string) => /^\/?([?#]|$)/.test(path);
 
-/** The application leads there itself once they are due. A link would lose what the viewer has entered so far. */
-const OWN_STEPS: ReadonlySet<string | undefined> = new Set<RouteName>([
+/**
+ * The application leads there itself once they are due. A link would lose what the viewer has entered so far, unless it
+ * brings a challenge of its own.
+ */
+const OWN_STEPS: ReadonlySet<string> = new Set<RouteName>([
   "Verify",
   "Password",
   "CreateAccount",
@@ -37,8 +48,11 @@ const OWN_STEPS: ReadonlySet<string | undefined> = new Set<RouteName>([
   "FirstProfile",
 ]);
 
-const routeOf = (url: string) =>
-  getStateFromPath(url.replace(/^\w+:\/*/, ""), linking.config)?.routes[0]?.name;
+function isFollowed(url: string): boolean {
+  const route = getStateFromPath(url.replace(/^\w+:\/*/, ""), linking.config)?.routes[0];
+  if (!route || !OWN_STEPS.has(route.name)) return true;
+  return paramsFromLink(route.name, route.params as Params)?.challengeId !== undefined;
+}
 
 /** Resolves once it is known who the viewer is. */
 async function viewerKnown(): Promise<void> {
@@ -55,7 +69,7 @@ export const linking: LinkingOptions<ReactNavigation.RootParamList> = {
   // Until then there is no screen to follow a link from, so one that comes meanwhile is the one to start with.
   getInitialURL: () => viewerKnown().then(openStartLink),
   // For links from outside only: a browser's page loads again wherever it was.
-  filter: (url) => !OWN_STEPS.has(routeOf(url)),
+  filter: isFollowed,
   getStateFromPath(path, options) {
     if (isPlain(path)) return undefined;
     const state = getStateFromPath(path, options);

@@ -6,12 +6,12 @@ const MATCHES = "pandovira://matches";
 const device = vi.hoisted(() => ({ link: null as string | null, stored: new Map<string, string>() }));
 
 vi.mock("react-native", () => ({ Linking: { getInitialURL: async () => device.link } }));
-vi.mock("./storage/storage", () => ({
-  createStorage: () => ({
+vi.mock("./storage/vault", () => ({
+  vault: {
     get: async (key: string) => device.stored.get(key) ?? null,
     set: async (key: string, value: string) => void device.stored.set(key, value),
     remove: async (key: string) => void device.stored.delete(key),
-  }),
+  },
 }));
 
 /** The application's script begins anew. */

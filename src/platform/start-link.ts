@@ -1,18 +1,20 @@
 import { Linking } from "react-native";
-import { createStorage } from "./storage/storage";
+import { vault } from "./storage/vault";
 
-/** Where a restart leaves the link that was opened before it: Android hands the next start the same one. */
+/**
+ * Where a restart leaves the link that was opened before it: Android hands the next start the same one. It may bring the
+ * challenge of a sign-in, so it is kept in secure storage.
+ */
 export const OPENED_LINK_KEY = "app.openedLink";
 
 /** Where it leaves the link to open in place of that one. */
 const NEXT_LINK_KEY = "app.nextLink";
 
-const storage = createStorage();
 let isOpened = false;
 
 async function take(key: string): Promise<string | null> {
-  const text = await storage.get(key).catch(() => null);
-  if (text !== null) await storage.remove(key).catch(() => {});
+  const text = await vault.get(key).catch(() => null);
+  if (text !== null) await vault.remove(key).catch(() => {});
   return text;
 }
 
@@ -30,8 +32,8 @@ export async function openStartLink(): Promise<string | null> {
 /** To be called before a restart. One that comes before any screen leaves the link to the next start. */
 export async function keepOpenedLink(): Promise<void> {
   const link = isOpened ? await Linking.getInitialURL() : null;
-  if (link !== null) await storage.set(OPENED_LINK_KEY, link);
+  if (link !== null) await vault.set(OPENED_LINK_KEY, link);
 }
 
 /** The next start opens this link, unless Android has a new one for it. */
-export const keepNextLink = (link: string): Promise<void> => storage.set(NEXT_LINK_KEY, link);
+export const keepNextLink = (link: string): Promise<void> => vault.set(NEXT_LINK_KEY, link);

@@ -11,12 +11,18 @@ const number: Read = (given) => {
 
 const flag: Read = (given) => (given === "true" ? true : given === "false" ? false : undefined);
 
+/** Opens a step of signing in. No address shows it: whoever has it can go on with that sign-in. */
+const challenge: Read = (given) => given || undefined;
+
 /**
  * What a link may say besides its path. The rest that a screen is handed stays inside the application: a sign-in under
  * way doesn't belong into addresses.
  */
 const QUERY: Readonly<Partial<Record<RouteName, Readonly<Record<string, Read>>>>> = {
   SignIn: { mode: text, returnTo: text },
+  Password: { challengeId: challenge },
+  CreateAccount: { challengeId: challenge },
+  ResetPassword: { challengeId: challenge },
   AuthError: { code: text },
   Profiles: { manage: flag },
   Player: { startSec: number, live: flag },
@@ -49,4 +55,4 @@ export const paramsFromLink = (name: string, params: Params = {}): Params | unde
 
 /** Those of a route's parameters that its address shows. */
 export const paramsForLink = (name: string, params: Params = {}): Params | undefined =>
-  readWith(name, params, (_reader, value) => value);
+  readWith(name, params, (reader, value) => (reader === challenge ? undefined : value));

@@ -25,7 +25,7 @@ import { Stack } from "../../../ui/form/stack";
 import { TextField } from "../../../ui/form/text-field";
 import { usePasskeysOffered } from "../exchange-passkey";
 import { useChallengeStep } from "../use-challenge-step";
-import { forChallenge } from "./for-challenge";
+import { firstField, forChallenge } from "./for-challenge";
 import { NewAccountJourney } from "./new-account-journey";
 import { WhoSignsIn } from "./who-signs-in";
 
@@ -58,6 +58,7 @@ function Fields({ form, change, missing, busy }: PartProps) {
         onChangeText={(text) => change({ firstName: text })}
         error={missing.includes("firstName") ? t("create.fieldFirstName") : undefined}
         editable={!busy}
+        {...firstField()}
         maxLength={MAX_NAME}
         autoComplete="given-name"
         textContentType="givenName"

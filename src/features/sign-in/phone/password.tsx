@@ -11,7 +11,7 @@ import { PasswordField } from "../../../ui/form/password-field";
 import { Stack } from "../../../ui/form/stack";
 import { useStepNavigation } from "../step-navigation";
 import { useChallengeStep } from "../use-challenge-step";
-import { forChallenge } from "./for-challenge";
+import { firstField, forChallenge } from "./for-challenge";
 import { WhoSignsIn } from "./who-signs-in";
 
 function PasswordStep({ challengeId }: { challengeId: string }) {
@@ -49,6 +49,7 @@ function PasswordStep({ challengeId }: { challengeId: string }) {
           }}
           error={fieldError}
           editable={!busy}
+          {...firstField()}
           autoComplete="current-password"
           textContentType="password"
           returnKeyType="go"

@@ -14,7 +14,7 @@ import { Heading } from "../../../ui/form/heading";
 import { PasswordField } from "../../../ui/form/password-field";
 import { Stack } from "../../../ui/form/stack";
 import { useChallengeStep } from "../use-challenge-step";
-import { forChallenge } from "./for-challenge";
+import { firstField, forChallenge } from "./for-challenge";
 
 function Title() {
   const { t } = useI18n();
@@ -50,6 +50,7 @@ function ResetPasswordStep({ challengeId }: { challengeId: string }) {
         {error && <Banner message={error} testID="reset-error" />}
         <PasswordField
           {...entry}
+          {...firstField()}
           meter
           label={t("reset.new")}
           value={password}
