@@ -20,12 +20,7 @@ async function expectFocusInSight(tv: Application) {
 }
 
 /** A home of rails alone, under a personal row whose response the scenario gives. */
-async function openHome(
-  tv: Application,
-  service: ServiceControls,
-  continued: Partial<AnswerRule>,
-  locale?: Locale,
-) {
+async function serveHome(service: ServiceControls, continued: Partial<AnswerRule>, locale?: Locale) {
   const home = await homeOf(service);
   const personal = {
     id: "continue",
@@ -50,6 +45,15 @@ async function openHome(
     { path: CONTINUE, status: 200, ...continued },
   );
   await service.signIn();
+}
+
+async function openHome(
+  tv: Application,
+  service: ServiceControls,
+  continued: Partial<AnswerRule>,
+  locale?: Locale,
+) {
+  await serveHome(service, continued, locale);
   await tv.open("/", { locale });
   await expect(tv.byId(card(2, 0))).toBeAttached();
 }
@@ -96,6 +100,41 @@ for (const locale of ["en", "ar"] as const) {
     await tv.expectFocus(card(0, 0));
     await expect(tv.focused()).toHaveAttribute("aria-label", title ?? "");
     await expectFocusInSight(tv);
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`of two episodes of a series, the one that was finished leaves its row on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = { tv, phone }[device];
+    const [series, ...others] = (await watchedTitles(service, 3)).items;
+    const episodes = [5, 2].map((number) => ({
+      ...series,
+      episode: { id: `episode-${number}`, seasonNumber: 1, number, name: `Part ${number}` },
+    }));
+    const [last, first] = episodes;
+    await serveHome(service, { body: { total: 4, items: [last, others[0], first, others[1]] } });
+    await app.open();
+    const cards = app.page.getByText(/Part \d/);
+    await expect(cards).toHaveText([/Part 5/, /Part 2/]);
+    if (device === "tv") {
+      for (const col of [1, 2]) {
+        await tv.press("right");
+        await tv.expectFocus(card(0, col));
+      }
+    }
+    await service.answer({
+      path: CONTINUE,
+      status: 200,
+      body: { total: 3, items: [others[0], first, others[1]] },
+    });
+    await app.setVisibility("hidden");
+    await app.setVisibility("visible");
+    await expect(cards).toHaveText([/Part 2/]);
+    if (device === "tv") await tv.expectFocus(card(0, 1));
   });
 }
 

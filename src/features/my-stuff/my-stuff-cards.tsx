@@ -14,6 +14,7 @@ import { withAppTarget } from "../../nav/app-target";
 import { isTV } from "../../platform/device";
 import { FocusZone } from "../../tv/focus-zone";
 import { CARD_SHAPES } from "../../ui/cards/card-shape";
+import { useCardKeys } from "../../ui/cards/use-card-keys";
 import { useSingleRemoval } from "../../ui/controls/use-single-removal";
 import { Skeleton } from "../../ui/status/skeleton";
 import { useTheme } from "../../ui/theme/theme";
@@ -72,31 +73,32 @@ export function MyStuffCards({ tab, row, editing, refreshing, store }: MyStuffCa
   const { bottom } = useSafeAreaInsets();
   const { columns, width, height } = useCellSize(tab);
   const { items } = row;
-  const ids = useMemo(() => items.map(({ id }) => id), [items]);
-  const focus = useListFocus(columns, ids);
+  const entries = useMemo(
+    () => items.map((item) => ({ item, card: withAppTarget(cardFor(item, tab, locale, t)) })),
+    [items, tab, locale, t],
+  );
+  const cards = useMemo(() => entries.map(({ card }) => card), [entries]);
+  const keys = useCardKeys(cards);
+  const focus = useListFocus(columns, cards);
   const play = usePlay();
   const { onOpen } = focus;
   const open = useCallback(
-    ({ id, target }: MyStuffCard) => {
-      onOpen(id);
-      play(target);
+    (card: MyStuffCard) => {
+      onOpen(card);
+      play(card.target);
     },
     [play, onOpen],
   );
   const remove = useSingleRemoval((id) => store.remove(tab, id));
-  const cards = useMemo(
-    () => items.map((item) => ({ item, card: withAppTarget(cardFor(item, tab, locale, t)) })),
-    [items, tab, locale, t],
-  );
   return (
     <FocusZone remember={false} trap={focus.trap} style={styles.zone}>
       <FlatList
         {...focus.scroller}
         // Another tab begins at its top, and a list can't change its columns.
         key={`${tab} ${columns}`}
-        data={cards}
+        data={entries}
         // A television's focus stays where it is when a card is removed, and the next one moves there.
-        keyExtractor={({ card }, index) => (isTV() ? String(index) : card.id)}
+        keyExtractor={(_, index) => (isTV() ? String(index) : (keys[index] ?? ""))}
         numColumns={columns}
         columnWrapperStyle={columns > 1 ? styles.pair : undefined}
         extraData={editing}

@@ -4,6 +4,7 @@ import type { FlatList, View } from "react-native";
 import { isTV } from "../../platform/device";
 import { CONTROLLED_SCROLLING } from "../../platform/view/controlled-scrolling";
 import { requestFocusUntil } from "../../tv/focus-request";
+import { formerCols, type RowCard } from "../../ui/cards/former-cols";
 
 /** By itself a list takes the keys that lead to what lies over it, and scrolls away from focus where cards are high. */
 const TV_SCROLLING = {
@@ -15,7 +16,7 @@ const TV_SCROLLING = {
 };
 
 interface Opened {
-  id: string;
+  card: RowCard;
   index: number;
 }
 
@@ -23,7 +24,7 @@ interface Opened {
  * Moves a television's list with focus, and focus with the title that was opened: once played, it leads the list. One
  * that its own page took off the list leaves its place to the next.
  */
-export function useListFocus(columns: number, ids: readonly string[]) {
+export function useListFocus(columns: number, cards: readonly RowCard[]) {
   const list = useRef<FlatList>(null);
   const returnsTo = useRef<View>(null);
   const [opened, setOpened] = useState<Opened>();
@@ -34,15 +35,15 @@ export function useListFocus(columns: number, ids: readonly string[]) {
     if (isTV()) list.current?.scrollToIndex({ index: row, viewPosition: 0.5 });
   }, [row]);
 
-  const indexNow = opened ? ids.indexOf(opened.id) : -1;
-  const returnIndex = indexNow < 0 && opened ? Math.min(opened.index, ids.length - 1) : indexNow;
+  const indexNow = opened ? formerCols([opened.card], cards).indexOf(0) : -1;
+  const returnIndex = indexNow < 0 && opened ? Math.min(opened.index, cards.length - 1) : indexNow;
 
   return {
     scroller: { ref: list, ...(isTV() && TV_SCROLLING) },
     // What stands above the list is nearer than a row that is scrolled out of sight.
     trap: { up: row > 0 },
     onFocus: useCallback((index: number) => setRow(Math.floor(index / columns)), [columns]),
-    onOpen: useCallback((id: string) => setOpened({ id, index: ids.indexOf(id) }), [ids]),
+    onOpen: useCallback((card: RowCard) => setOpened({ card, index: cards.indexOf(card) }), [cards]),
     refOf: (index: number) => (index === returnIndex ? returnsTo : undefined),
   };
 }

@@ -11,6 +11,7 @@ import { typeStyle } from "../theme/type-style";
 import { cardSize } from "./card-shape";
 import { RailCard } from "./rail-card";
 import { Settle } from "./settle";
+import { useCardKeys } from "./use-card-keys";
 
 interface RailProps {
   rail: HomeRail;
@@ -36,6 +37,7 @@ export function Rail({ rail, onItem, onMore }: RailProps) {
   const { c } = useTheme();
   const { locale, t } = useI18n();
   const { shape, items, more } = rail;
+  const keys = useCardKeys(items);
   const step = cardSize(shape).width + CARD_GAP;
 
   const renderItem = useCallback(
@@ -68,7 +70,7 @@ export function Rail({ rail, onItem, onMore }: RailProps) {
       <FlatList
         horizontal
         data={items}
-        keyExtractor={({ id }) => id}
+        keyExtractor={(_, index) => keys[index] ?? ""}
         renderItem={renderItem}
         showsHorizontalScrollIndicator={false}
         snapToInterval={step}

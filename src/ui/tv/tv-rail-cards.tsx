@@ -8,6 +8,7 @@ import { tvCardLabel, tvCardSize } from "../../tv/rail/card-size";
 import { cardsShown } from "../../tv/rail/card-window";
 import { useMountedCards } from "../../tv/rail/use-mounted-cards";
 import { useOnceReleased } from "../../tv/use-once-released";
+import { useCardKeys } from "../cards/use-card-keys";
 import { useTheme } from "../theme/theme";
 import { tokens } from "../theme/tokens";
 import { TvCard, type TvCardProps } from "./tv-card";
@@ -69,6 +70,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
   const { width, height } = tvCardSize(shape, theme);
   const step = width + GAP;
   const { from, to, isAtStart, onColumn } = useMountedCards(items, cardsShown(theme.width, step), focusedCol);
+  const keys = useCardKeys(items);
   const canLeave = useOnceReleased(isAtStart);
   const room = {
     width: Math.max(0, items.length * step - GAP),
@@ -86,7 +88,7 @@ export function TvRailCards({ items, shape, bindAt, hidden = false, focusedCol }
           {items.slice(from, to).map((item, index) => {
             const col = from + index;
             const isLast = col === items.length - 1;
-            return <Slot key={item.id} bind={bindAt(col)} {...{ item, col, shape, isLast, onColumn }} />;
+            return <Slot key={keys[col]} bind={bindAt(col)} {...{ item, col, shape, isLast, onColumn }} />;
           })}
         </FocusZone>
       </View>

@@ -5,13 +5,20 @@ import { focusIndex, type HomeFocusTarget } from "./home-focus-target";
 import type { TvHomeLayout, TvRailRow } from "./home-layout";
 import { createRailController } from "./rail-controller";
 
+/** Two episodes of each series. */
+const episode = (col: number): CardItem => ({
+  id: `series-${Math.floor(col / 2)}`,
+  title: `Episode ${col}`,
+  target: { name: "Player", params: { titleId: `episode-${col}` } },
+});
+
 const rail = (id: string, count: number): TvRailRow => ({
   kind: "rail",
   id,
   sectionType: "rail",
   title: id,
   shape: "landscape-240",
-  items: Array.from({ length: count }, (_, col) => ({ id: `${col}` }) as CardItem),
+  items: Array.from({ length: count }, (_, col) => episode(col)),
   testID: id,
 });
 const layout: TvHomeLayout = { rows: [rail("top", 10), rail("next", 60)], initial: null };

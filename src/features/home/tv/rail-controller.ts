@@ -8,6 +8,7 @@ import { tvCardSize } from "../../../tv/rail/card-size";
 import { largestRailOffset, pageScrollY, railScrollX } from "../../../tv/rail/scroll-offset";
 import { nativeScrollX, scrollOrigin } from "../../../tv/reading-direction";
 import type { TvWindow } from "../../../tv/tv-size";
+import { formerCols } from "../../../ui/cards/former-cols";
 import { createHoldTracker } from "./hold-tracker";
 import { colOf, focusKey, type HomeFocusTarget, sameFocus } from "./home-focus-target";
 import { rowFocusables, rowOf, type TvHomeLayout, type TvRailRow } from "./home-layout";
@@ -65,11 +66,6 @@ export interface RailController {
 }
 
 const NO_ZONE: Record<string, never> = {};
-
-function cardAt({ rows }: TvHomeLayout, target: HomeFocusTarget): CardItem | undefined {
-  const row = target.target === "railItem" ? rows[target.row] : undefined;
-  return row?.kind === "rail" ? row.items[colOf(target)] : undefined;
-}
 
 /** No page scrolls longer than this. */
 const LONGEST_SCROLL_MS = 1500;
@@ -192,12 +188,16 @@ export function createRailController(options: RailControllerOptions): RailContro
     keepInSight();
   }
 
-  function focusedCol(id: string, items: readonly CardItem[]): number | undefined {
+  /** Where the card with focus is among those that its rail has now; -1 if it has gone. */
+  function keptCol(id: string, items: readonly CardItem[]): number | undefined {
     const row = current?.target === "railItem" ? layout.rows[current.row] : undefined;
-    if (!current || row?.id !== id) return undefined;
-    const card = cardAt(layout, current);
-    const col = items.findIndex((item) => item.id === card?.id);
-    return col < 0 ? Math.min(colOf(current), items.length - 1) : col;
+    if (!current || row?.kind !== "rail" || row.id !== id) return undefined;
+    return formerCols(row.items, items).indexOf(colOf(current));
+  }
+
+  function focusedCol(id: string, items: readonly CardItem[]): number | undefined {
+    const col = keptCol(id, items);
+    return current && col === -1 ? Math.min(colOf(current), items.length - 1) : col;
   }
 
   /**
@@ -207,11 +207,12 @@ export function createRailController(options: RailControllerOptions): RailContro
   function sync(next: TvHomeLayout): FocusView | undefined {
     const index = current ? rowOf(layout, current) : undefined;
     const row = index === undefined ? undefined : layout.rows[index];
-    const card = current && cardAt(layout, current);
     const keptIndex = next.rows.findIndex(({ id }) => id === row?.id);
     const nextIndex = keptIndex < 0 ? Math.min(index ?? 0, next.rows.length - 1) : keptIndex;
     const nextRow = next.rows[nextIndex];
-    const col = nextRow?.kind === "rail" ? focusedCol(nextRow.id, nextRow.items) : undefined;
+    const nextRail = nextRow?.kind === "rail" ? nextRow : undefined;
+    const hasGone = nextRail && keptCol(nextRail.id, nextRail.items) === -1;
+    const col = nextRail && focusedCol(nextRail.id, nextRail.items);
     layout = next;
     if (!current || !row || !nextRow) return undefined;
 
@@ -222,8 +223,7 @@ export function createRailController(options: RailControllerOptions): RailContro
     else if ("row" in current) current = { ...current, row: nextIndex };
     noteRow(nextIndex);
     if (hasMoved) show(layout, current, false);
-    const isKept = isRowKept && cardAt(layout, current)?.id === card?.id;
-    return isKept ? undefined : views.get(focusKey(current));
+    return isRowKept && !hasGone ? undefined : views.get(focusKey(current));
   }
 
   function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {
