@@ -292,17 +292,34 @@ test("a guide that failed is loaded again", async ({ tv, service }) => {
   await tv.expectFocus(at("watch"));
 });
 
-test("a guide that arrives late leaves the viewer in the side navigation", async ({ tv, service }) => {
-  await service.answer({ path: "/v1/guide", held: true });
-  await tv.open("/live");
-  await expect(tv.byId("tv-live-loading")).toBeVisible();
-  await tv.press("down", "down");
-  await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
-  await service.answer();
-  await expect(tv.byId(at("watch"))).toBeVisible();
-  await tv.page.waitForTimeout(500);
-  await expect(tv.byId("tv-side-nav").locator("*:focus")).toBeVisible();
-});
+for (const hasFailed of [false, true]) {
+  const when = hasFailed ? "after it failed" : "at first";
+  test(`a guide that arrives late ${when} leaves the viewer in the side navigation`, async ({
+    tv,
+    service,
+  }) => {
+    const held = { path: "/v1/guide", held: true };
+    await service.answer(hasFailed ? { path: "/v1/guide", status: 500 } : held);
+    await tv.open();
+    await tv.expectFocus("tv.TvHome.heroPlay");
+    await tv.press("back", "down", "select");
+    if (hasFailed) {
+      await tv.expectFocus(at("guideRetry"));
+      await service.answer(held);
+      await tv.press("select", "back");
+    }
+    await expect(tv.byId("tv-live-loading")).toBeVisible();
+    await tv.page.waitForTimeout(1500);
+    await tv.press("up", "up");
+    const item = await tv.byId("tv-side-nav").locator("*:focus").getAttribute("data-testid");
+    await service.answer();
+    await expect(tv.byId(at("watch"))).toBeVisible();
+    await tv.page.waitForTimeout(500);
+    await tv.expectFocus(item ?? "");
+    await tv.press("back");
+    await tv.expectFocus(at("watch"));
+  });
+}
 
 /** The streams of the channels have a window of three hours. */
 const expectBehindLive = (app: Application, minutes: number) =>

@@ -178,7 +178,8 @@ export function TvSideNav(props: TvSideNavProps) {
     if (action !== "back") return false;
     const isExit = navBackStep(current) === "leave";
     if (isExit) onExit();
-    if (isExit || leaving.isStuck()) return false;
+    // The content may have loaded since it had nothing to take focus.
+    if (isExit || (leaving.isStuck() && !onLeave(current))) return false;
     leaving.start(current);
     return true;
   }, open);

@@ -1,6 +1,6 @@
 import type { Unsubscribe } from "vyx-common/models/ports";
 import type { RemoteAction } from "vyx-common/tv";
-import { sideNavItem } from "../../../nav/tv-side-nav";
+import { sideNavItem, sideNavOpen } from "../../../nav/tv-side-nav";
 import { setNextFocus } from "../../../platform/view/next-focus";
 import { type FocusLinkProps, focusLinks } from "../../../tv/focus-links";
 import type { FocusTargetProps } from "../../../tv/focus-order";
@@ -150,15 +150,16 @@ export function createLiveFocus({ onFocus, onMoved }: LiveFocusOptions) {
 
   return {
     guard: () => guard,
-    /** The screen begins to load, and gives its first control focus again. */
-    loading() {
-      guard = createInitialFocus(remoteKeyCount);
-    },
     state,
     heir,
     model: () => model,
     viewOf: (target: LiveFocusTarget | undefined) => (target && views.get(liveFocusKey(target))) ?? null,
     sync(next: LiveFocusModel) {
+      const hasRecovered = model.guideRetry && !next.guideRetry;
+      // "Try again" goes away: whoever has waited there begins anew.
+      if (hasRecovered && state()?.focus.target === "guideRetry" && !sideNavOpen()) {
+        guard = createInitialFocus(remoteKeyCount);
+      }
       model = next;
       const initial = liveInitialFocus(next);
       initialKey = initial && liveFocusKey(initial);

@@ -58,11 +58,6 @@ export function useLiveFocus({ data, input, onFocus, onReturnToNow, onStartOver 
   useLayoutEffect(() => setFirstView(focus.viewOf(initial)));
   useTabInitialFocus(TV_SCREENS.TvLive, "watch", firstView);
 
-  const isLoading = data.guide.status === "loading";
-  useEffect(() => {
-    if (isLoading) focus.loading();
-  }, [isLoading, focus]);
-
   const cancelReturn = useRef(() => {});
   useEffect(() => () => cancelReturn.current(), []);
   /** Goes on while the guide changes: yesterday's arrives right after today's. */
