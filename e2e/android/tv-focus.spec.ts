@@ -2,6 +2,7 @@ import { strings, type TextKey } from "vyx-common/brand";
 import { ids } from "../../content/ids";
 import { createTestDevice } from "../../service/testing/device";
 import { guideTime } from "../guide-time";
+import type { ServiceControls } from "../service";
 import { changeFirstMatch, ON_AIR } from "./first-match";
 import { test } from "./scenario";
 
@@ -11,6 +12,15 @@ const STOPPED = [
   { status: 404, notice: "player-unavailable", action: "nav.back" },
   { status: 403, body: { error: { code: "KIDS_BEDTIME" } }, notice: "player-kids-stop", action: "nav.back" },
 ] as const;
+
+/** Sets reminders of programmes that follow each other, on another device of the viewer. */
+async function setReminders({ apiUrl }: ServiceControls, count: number) {
+  const other = createTestDevice(apiUrl, { deviceId: "other" });
+  await other.signIn();
+  const { channels } = await other.getGuide({});
+  const later = channels[0]?.programmes.filter((programme) => programme.start > guideTime()) ?? [];
+  for (const { id } of later.slice(0, count)) await other.setReminder(id);
+}
 
 test.beforeEach(({ service }) => service.signIn());
 
@@ -35,7 +45,11 @@ for (const locale of ["en", "ar"] as const) {
     }
   });
 
-  test(`a second OK on Live leads to the guide that still loads, in ${locale}`, async ({ start }) => {
+  test(`a second OK on Live leads to the guide that still loads, and removes no reminder, in ${locale}`, async ({
+    start,
+    service,
+  }) => {
+    await setReminders(service, 1);
     const tv = await start({ device: "tv", locale });
     await tv.expectFocus("tv.TvHome.heroPlay");
     tv.device.network.delays.set("/v1/guide", 6000);
@@ -43,6 +57,10 @@ for (const locale of ["en", "ar"] as const) {
     await tv.press("select");
     await tv.wait(2000);
     await tv.press("select");
+    await tv.expectFocus("tv.TvLive.watch");
+    await tv.expectShown("tv.TvLive.reminderRemove.0");
+    await tv.focus("tv.TvHome.navItem.3");
+    await tv.press("back");
     await tv.expectFocus("tv.TvLive.watch");
   });
 
@@ -63,11 +81,7 @@ for (const locale of ["en", "ar"] as const) {
     start,
     service,
   }) => {
-    const other = createTestDevice(service.apiUrl, { deviceId: "other" });
-    await other.signIn();
-    const { channels } = await other.getGuide({});
-    const later = channels[0]?.programmes.filter((programme) => programme.start > guideTime()).slice(0, 3);
-    for (const { id } of later ?? []) await other.setReminder(id);
+    await setReminders(service, 3);
     const tv = await start({ device: "tv", locale, link: "pandovira://live" });
     await tv.expectFocus("tv.TvLive.watch");
     await tv.focus("tv.TvLive.reminderRemove.1");

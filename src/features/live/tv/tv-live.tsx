@@ -93,15 +93,15 @@ export function TvLive() {
   const { guide, guideData, channels, featured, chips, chip, rows, now, reminded, toggles, time } = data;
   const isRead = guide.status === "ok";
   const isLoading = guide.status === "loading";
-  const [hasRetried, setRetried] = useState(false);
-  const tryAgain = useTryAgain(() => {
-    setRetried(true);
-    data.retry();
-  });
-  const guideFailed = guide.status === "failed" || (isLoading && hasRetried);
+  const [hasFailed, setFailed] = useState(false);
+  if (guide.status === "failed" && !hasFailed) setFailed(true);
+  const isFirstLoad = isLoading && !hasFailed;
+  const tryAgain = useTryAgain(data.retry);
+  const guideFailed = hasFailed && !isRead;
   const onNow = featured?.onNow;
   const restart = onNow !== undefined && toggles.startOver && onNow.startOverAllowed;
-  const reminders = toggles.reminders ? data.reminders : null;
+  // Alone on the screen, the first of them would get focus, and an impatient OK would remove it.
+  const reminders = toggles.reminders && !isFirstLoad ? data.reminders : null;
 
   const open = usePlay();
   const watch = useCallback(
@@ -211,7 +211,7 @@ export function TvLive() {
             </Text>
           )}
         </View>
-        {isLoading && !hasRetried && <LoadingGuide layout={layout} />}
+        {isFirstLoad && <LoadingGuide layout={layout} />}
         {guideFailed && (
           <View testID="tv-live-guide-error" style={[styles.error, { gap: layout.gap }]}>
             <Text style={[type("tv_body"), { color: c.muted }]}>{t("live.guideError")}</Text>
