@@ -41,12 +41,12 @@ const withId = (track: VideoTrack): NativeTrack => ({ ...track, id: idOf(track) 
 
 /** The player module: a video player for the content, and another for the ads in front of it. */
 export function createLayeredPlayer(
-  createPlayer: () => VideoPlayer,
+  createPlayer: (plays: "content" | "ads") => VideoPlayer,
   timers: Pick<Timers, "after">,
 ): LayeredPlayer {
   const events = createNativeEvents();
   const pictures = createListeners();
-  const content = createPlayer();
+  const content = createPlayer("content");
   let picture: PlayerPicture = { content, inBreak: false };
   let ads: ReturnType<typeof createAdScreen> | undefined;
   let schedule: AdSchedule = NO_BREAKS;
@@ -92,7 +92,7 @@ export function createLayeredPlayer(
   });
 
   function openAdScreen() {
-    const player = createPlayer();
+    const player = createPlayer("ads");
     player.muted = content.muted;
     player.volume = content.volume;
     draw({ ads: player });

@@ -36,11 +36,16 @@ const named = <Track extends AudioTrack | SubtitleTrack>(tracks: readonly Track[
   tracks.map((track) => ({ ...track, label: track.name || track.label }));
 
 /**
- * An ad has a player beside the film's, and a small television gives the application 128 MB for everything. With the
- * segment that exceeds it, each of the two holds 22 MB at 5 Mbit/s and 36 MB at 8. Below 25 s, Android lowers the quality
- * at once when the line slows down.
+ * A small television gives the application 128 MB for everything. With the segment that exceeds it, a film's buffer holds
+ * 22 MB at 5 Mbit/s and 36 MB at 8. Below 25 s, Android lowers the quality at once when the line slows down.
  */
 const BUFFER_SEC = 30;
+
+/**
+ * The most that ads load ahead, whose player is beside the film's. A film may load more, but after a seek its player keeps
+ * no more than this for reuse, which is what it needs at 5 Mbit/s.
+ */
+const BUFFER_BYTES = 24_000_000;
 
 /** From the end of a channel's window to where it is joined, three segments as a rule. */
 const JOINED_SEC = 30;
@@ -56,7 +61,7 @@ type OwnMembers =
   | "release";
 
 /** A player without a source. */
-export function createVideoPlayer(): VideoPlayer {
+export function createVideoPlayer(plays: "content" | "ads" = "content"): VideoPlayer {
   const player = createPlatformPlayer(null);
   const { replaceAsync, play, addListener, release } = player;
   const prototype = Object.getPrototypeOf(player);
@@ -76,10 +81,11 @@ export function createVideoPlayer(): VideoPlayer {
   });
   // Android's default shifts the pitch with the speed.
   player.preservesPitch = true;
-  // Limited by size, a full buffer has no room for another language.
   player.bufferOptions = {
     preferredForwardBufferDuration: BUFFER_SEC,
-    prioritizeTimeOverSizeThreshold: true,
+    maxBufferBytes: BUFFER_BYTES,
+    // Limited by size, a full buffer has no room for another language. Ads have none.
+    prioritizeTimeOverSizeThreshold: plays === "content",
   };
 
   /** Where a channel is, back in its place if a headset has moved it. */
