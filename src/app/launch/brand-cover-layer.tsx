@@ -15,7 +15,7 @@ export function TvBrandCover() {
   const { c } = useTheme();
   const reduced = useReducedMotion();
   const schedule = useMemo(() => launchSchedule(reduced), [reduced]);
-  const [{ visible, shows }, setState] = useState(brandCover.state);
+  const [cover, setCover] = useState(brandCover.state);
   const [present, setPresent] = useState(false);
   const [opacity] = useState(() => new Animated.Value(0));
   const { buildInMs, exitMs } = schedule;
@@ -25,7 +25,7 @@ export function TvBrandCover() {
   useEffect(() => {
     const disconnect = connectBrandCover();
     const unsubscribe = brandCover.subscribe((state) => {
-      setState(state);
+      setCover(state);
       if (!state.visible) return;
       opacity.stopAnimation();
       opacity.setValue(1);
@@ -38,7 +38,7 @@ export function TvBrandCover() {
   }, [opacity]);
 
   useEffect(() => {
-    if (visible) return;
+    if (cover.visible) return;
     const fade = Animated.timing(opacity, {
       toValue: 0,
       duration: exitMs,
@@ -47,9 +47,9 @@ export function TvBrandCover() {
     });
     fade.start(({ finished }) => finished && setPresent(false));
     return () => fade.stop();
-  }, [visible, opacity, exitMs, buildInMs]);
+  }, [cover, opacity, exitMs, buildInMs]);
 
-  if (!visible && !present) return null;
+  if (!cover.visible && !present) return null;
   return (
     <Animated.View
       {...HIDDEN_FROM_READERS}
@@ -58,7 +58,7 @@ export function TvBrandCover() {
       pointerEvents="none"
       style={[StyleSheet.absoluteFill, styles.layer, { backgroundColor: c.ground, opacity }]}
     >
-      <MarkBuildIn key={`${shows} ${buildInMs}`} schedule={schedule} />
+      <MarkBuildIn key={`${cover.shows} ${buildInMs}`} schedule={schedule} />
     </Animated.View>
   );
 }
