@@ -2,7 +2,7 @@ import { useRoute } from "@react-navigation/native";
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { NavTarget, RouteName } from "vyx-common/models/navigation";
-import type { PlaybackDescriptor } from "vyx-common/models/playback";
+import type { PlaybackDescriptor, PlayFailure } from "vyx-common/models/playback";
 import { useConfigLoaded } from "../../app/config/config-provider";
 import { guestModeEnabled } from "../../app/config/guest-mode";
 import { playAfter, useStepBeforePlay } from "../../app/session/play-gate";
@@ -58,7 +58,14 @@ function PlayingMatch({ descriptor, host }: PlayingMatchProps) {
 
 const FAILED: StoppedTexts = { title: "state.tryAgain", action: "state.tryAgain" };
 
-const STOPPED: Partial<Record<FullPlayerState["status"], StoppedTexts>> = {
+type PlayingOrNot = Exclude<FullPlayerState["status"], "failed"> | PlayFailure["kind"];
+
+const STOPPED: Readonly<Record<PlayingOrNot, StoppedTexts | null>> = {
+  loading: null,
+  vod: null,
+  live: null,
+  background: null,
+  over: null,
   elsewhere: {
     title: "state.elsewhere.title",
     message: "state.elsewhere.body",
@@ -66,7 +73,9 @@ const STOPPED: Partial<Record<FullPlayerState["status"], StoppedTexts>> = {
   },
   down: FAILED,
   kids: FAILED,
-  failed: FAILED,
+  auth: FAILED,
+  unavailable: FAILED,
+  error: FAILED,
 };
 
 interface TitlePlaybackProps {
@@ -90,7 +99,9 @@ function TitlePlayback({ titleId, onOver }: TitlePlaybackProps) {
     );
   }
   const isRetrying = state.status === "loading" && retry?.attempt === attempt;
-  const texts = isRetrying ? retry.after : STOPPED[state.status];
+  const texts = isRetrying
+    ? retry.after
+    : STOPPED[state.status === "failed" ? state.failure.kind : state.status];
   if (!texts) return <Waiting />;
   const restart = () => {
     setRetry({ attempt: attempt + 1, after: texts });

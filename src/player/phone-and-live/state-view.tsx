@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { type ReactElement, useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { failureNotice } from "vyx-common/models/playback";
@@ -16,10 +16,12 @@ import { Ctrl } from "./controls/ctrl";
 
 const { space } = tokens;
 
-type StoppedState = Extract<FullPlayerState, { status: "down" | "kids" | "elsewhere" | "failed" }>;
+const GOES_ON = ["loading", "vod", "live", "background", "over"] as const;
+
+type StoppedState = Exclude<FullPlayerState, { status: (typeof GOES_ON)[number] }>;
 
 export const isStopped = (state: FullPlayerState): state is StoppedState =>
-  ["down", "kids", "elsewhere", "failed"].includes(state.status);
+  !GOES_ON.some((status) => status === state.status);
 
 interface StateViewProps {
   state: StoppedState;
@@ -27,7 +29,7 @@ interface StateViewProps {
   onRetry: () => void;
 }
 
-function Notice({ state, onClose, onRetry }: StateViewProps) {
+function Notice({ state, onClose, onRetry }: StateViewProps): ReactElement {
   const t = useT();
   const back = { label: t("nav.back"), onPress: onClose };
   switch (state.status) {
@@ -54,21 +56,26 @@ function Notice({ state, onClose, onRetry }: StateViewProps) {
     case "failed": {
       const { failure } = state;
       const testID = failureNotice(failure);
-      return testID === "player-unavailable" ? (
-        <EmptyState
-          testID={testID}
-          title={t("player.unavailable")}
-          message={t("player.unavailableHint")}
-          action={back}
-        />
-      ) : (
-        <ErrorState
-          testID={testID}
-          title={t("player.error")}
-          message={failure.kind === "error" ? errorText(t, failure.err) : undefined}
-          onRetry={onRetry}
-        />
-      );
+      switch (testID) {
+        case "player-unavailable":
+          return (
+            <EmptyState
+              testID={testID}
+              title={t("player.unavailable")}
+              message={t("player.unavailableHint")}
+              action={back}
+            />
+          );
+        case "player-error":
+          return (
+            <ErrorState
+              testID={testID}
+              title={t("player.error")}
+              message={failure.kind === "error" ? errorText(t, failure.err) : undefined}
+              onRetry={onRetry}
+            />
+          );
+      }
     }
   }
 }

@@ -16,7 +16,14 @@ export function stoppedNotice(
   if (state.status === "elsewhere") return ELSEWHERE_NOTICE;
   if (state.status === "kids") return kidsStopNotice(state.code);
   const { failure } = state;
-  if (failure.kind !== "error") return UNAVAILABLE_NOTICE;
-  const notice = noticeFor(refusalOf(failure.err));
-  return notice === "signOut" ? PLAYBACK_NOTICE : notice;
+  switch (failure.kind) {
+    case "unavailable":
+    case "kids":
+    case "auth":
+      return UNAVAILABLE_NOTICE;
+    case "error": {
+      const notice = noticeFor(refusalOf(failure.err));
+      return notice === "signOut" ? PLAYBACK_NOTICE : notice;
+    }
+  }
 }

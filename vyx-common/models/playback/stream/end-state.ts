@@ -20,5 +20,11 @@ export function afterEnd(end: PlaybackEnd): EndState {
   return { status: "kids", code: end.why };
 }
 
-export const failureNotice = ({ kind }: Pick<PlayFailure, "kind">): "player-unavailable" | "player-error" =>
-  kind === "unavailable" ? "player-unavailable" : "player-error";
+const FAILURE_NOTICES: Readonly<Record<PlayFailure["kind"], "player-unavailable" | "player-error">> = {
+  unavailable: "player-unavailable",
+  kids: "player-error",
+  auth: "player-error",
+  error: "player-error",
+};
+
+export const failureNotice = ({ kind }: Pick<PlayFailure, "kind">) => FAILURE_NOTICES[kind];
