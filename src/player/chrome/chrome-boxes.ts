@@ -8,6 +8,8 @@ import {
   inlineBottomBar,
 } from "./chrome-places";
 
+// Not in use on the screen, which is laid out by the platform: only tests ask for these places.
+
 const { ad, inline, transportBig, transportGap, transportSmall } = SIZES.player;
 
 export interface Size {

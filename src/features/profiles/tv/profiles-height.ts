@@ -3,6 +3,8 @@ import { textHeight } from "../../../tv/text-estimate";
 import { type PinPanelTexts, pinPanelLayout, pinPanelSize } from "./pin-panel-layout";
 import { profilesLayout, ringClear, type Window } from "./profiles-layout";
 
+// Not in use on the screen: only tests ask whether every text fits the window.
+
 interface TilesTexts {
   title: string;
   /** A kids profile is among the tiles. */

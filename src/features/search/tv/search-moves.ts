@@ -3,7 +3,7 @@ import { moveAlong } from "../../../tv/reading-direction";
 import { focusAt, type SearchFocus } from "./search-focus";
 import { cellOf, SEARCH_COLUMNS } from "./search-grid";
 
-// The screen leaves these moves to the platform's focus search.
+// Not in use outside tests: the screen leaves these moves to the platform's focus search.
 
 export const FIRST_KEY = 0;
 

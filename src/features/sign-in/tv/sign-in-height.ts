@@ -5,6 +5,8 @@ import { controlHeight, type TypeBox, tvFieldSize, tvSizeBox, tvTypeBox } from "
 import { brandHeaderHeight } from "../../../ui/brand/tv-brand-header-size";
 import { SIGNIN_LAYOUT } from "./sign-in-layout";
 
+// Not in use on the screen: only tests ask whether every text fits the window.
+
 interface Window {
   width: number;
   height: number;

@@ -1,6 +1,8 @@
 import { type TypeBox, tvSizeBox, tvTypeBox } from "../../../tv/tv-size";
 import { GLYPH_EM, TITLE_LINES, type TitleGeometry, TV_TITLE_BOARD } from "./title-geometry";
 
+// Not in use on the screen, which is laid out by the platform: only tests ask for these places.
+
 type TitleTexts = Partial<Record<keyof typeof TITLE_LINES, string>>;
 
 interface Box {
