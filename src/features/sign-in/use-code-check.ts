@@ -71,6 +71,8 @@ export function useCodeCheck(params: VerifyParams, options: CodeCheckOptions) {
   const session = useOpenSession();
   const isMounted = useIsMounted();
   const sending = useRequest<"newCode">();
+  /** The failure that was shown when a new code was requested. */
+  const [seen, setSeen] = useState<CodeCheck["failure"]>();
   const [check, setCheck] = useState(() => {
     const { challengeId, resendAfterSec, expiresInSec } = params;
     return newCheck(challengeOf({ challengeId, resendSeconds: resendAfterSec, expiresInSec }), false);
@@ -119,6 +121,7 @@ export function useCodeCheck(params: VerifyParams, options: CodeCheckOptions) {
   const sendNewCode = () =>
     sending.run("newCode", async () => {
       if (!mayRequest()) return;
+      setSeen(latest.current.failure);
       const before = accepted.current;
       const sent = await requestOneTimeCode(params.destination, locale);
       if (accepted.current === before) show(newCheck(challengeOf(sent), true));
@@ -135,6 +138,8 @@ export function useCodeCheck(params: VerifyParams, options: CodeCheckOptions) {
     submit,
     sendNewCode,
     isSending: sending.busy !== null,
+    /** A new code is being requested in place of the one that failed. */
+    isReplacing: sending.busy !== null && check.failure === seen,
     /** Why a code couldn't be sent: the typed one to the service, or a new one to the viewer. */
     error: sending.error,
   };

@@ -54,13 +54,13 @@ export function useVerify(params: VerifyParams) {
     createAccount: (challengeId) =>
       navigation.navigate("CreateAccount", { challengeId, returnTo: params.returnTo }),
   });
-  const { check, latest, isSending } = coding;
+  const { check, latest, isSending, isReplacing } = coding;
   const focus = useBoxFocus(check);
   const wait = useResendWait(check.challenge);
 
   const failed = hasFailed(check);
   const locked = isLocked(check);
-  const failure = failed || locked ? errorText(t, check.failure?.error) : undefined;
+  const failure = (failed || locked) && !isReplacing ? errorText(t, check.failure?.error) : undefined;
   const error = coding.error ?? failure;
   const isChecking = check.stage !== "typing";
 

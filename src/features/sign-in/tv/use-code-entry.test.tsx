@@ -76,6 +76,13 @@ test("after a refused code the next one is sent, and the refused one no second t
   await submit();
   expect(onRefused).toHaveBeenCalledOnce();
 
+  const replaced = later<{ challengeId: string }>();
+  vi.mocked(requestOneTimeCode).mockReturnValueOnce(replaced.promise);
+  await act(async () => void step.askNewCode());
+  expect(shown()).toEqual({ ...refusal, fieldError: undefined });
+  await act(async () => replaced.reject(new ApiError(429, "RATE_LIMITED")));
+  expect(shown()).toEqual({ ...refusal, fieldError: "Too many attempts. Try again in a moment." });
+
   await type("11111");
   expect(shown()).toMatchObject({ code: "11111", fieldError: undefined });
   await type("111111");
@@ -96,8 +103,11 @@ test("what becomes of a code says nothing about the one that replaced it", async
   const replaced = later<{ challengeId: string; expiresInSec: number }>();
   const checked = later<{ next: string }>();
   vi.mocked(requestOneTimeCode).mockReturnValueOnce(replaced.promise);
-  vi.mocked(verifyCode).mockReturnValueOnce(checked.promise);
+  vi.mocked(verifyCode).mockRejectedValueOnce(WRONG).mockReturnValueOnce(checked.promise);
   await act(async () => void step.askNewCode());
+  await type("000000");
+  await submit();
+  expect(step.fieldError).toBe("That code isn't right. 4 tries left.");
   await type("111111");
   await submit();
   await act(async () => replaced.resolve({ challengeId: "second", expiresInSec: 60 }));

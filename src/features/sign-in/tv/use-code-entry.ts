@@ -31,7 +31,7 @@ function phaseOf({ stage, failure }: CodeCheck): CodePhase {
 export function useCodeEntry(params: VerifyParams, onRefused: () => void) {
   const { t } = useI18n();
   const { available, beforeAction } = useAvailability("signIn");
-  const { check, latest, type, submit, sendNewCode, isSending, error } = useCodeCheck(params, {
+  const { check, latest, type, submit, sendNewCode, isSending, isReplacing, error } = useCodeCheck(params, {
     opensSession: (next) => phaseAfterVerify(next) === "signedIn",
     mayRequest: () => beforeAction().state === "available",
   });
@@ -51,7 +51,7 @@ export function useCodeEntry(params: VerifyParams, onRefused: () => void) {
   const destination = ltrIsolate(params.maskedDestination);
   const failure = check.failure && errorText(t, check.failure.error);
   const sent = check.isResent ? t("tvSignin.newCodeSent", { destination }) : undefined;
-  // A code that can be corrected has the reason beside it.
+  // A code that can be corrected has the reason beside it, until a new one is requested.
   const isCorrectable = stored === "entry";
 
   return {
@@ -65,7 +65,7 @@ export function useCodeEntry(params: VerifyParams, onRefused: () => void) {
     destination,
     minutes: Math.round(codeLifetimeSec(expiresInSec) / 60),
     status: isCorrectable ? sent : failure,
-    fieldError: error ?? (isCorrectable && hasFailed(check) ? failure : undefined),
+    fieldError: error ?? (isCorrectable && hasFailed(check) && !isReplacing ? failure : undefined),
     mayAskNewCode: canAskNewCode(phase, now, resendAt),
     isSending,
     type(text: string) {
