@@ -91,14 +91,15 @@ it("signs out when the service no longer knows the account, and keeps no intent"
   });
 });
 
-function Waiting({ titleId }: { titleId: string }) {
-  usePendingIntent("like", () => liked(titleId), titleId, { onArrival: true });
+function Waiting({ titleId, name }: { titleId: string; name?: string }) {
+  usePendingIntent("like", () => liked(titleId, name), titleId, { onArrival: true });
   return null;
 }
 
 it.each([
-  { meanwhile: "React mounts the screen twice", Mode: StrictMode, next: "t1", likes: [["t1"]] },
-  { meanwhile: "the screen turns to another title", next: "t2", likes: [["t1"]] },
+  { meanwhile: "React mounts the screen twice", Mode: StrictMode, next: "t1", likes: [["t1", "Loaded"]] },
+  { meanwhile: "the screen loads its title", next: "t1", likes: [["t1", "Loaded"]] },
+  { meanwhile: "the screen turns to another title", next: "t2", likes: [["t1", undefined]] },
   { meanwhile: "the screen closes", next: null, likes: [] },
 ])("does what it has taken when $meanwhile", async ({ Mode = Fragment, next, likes }) => {
   service = ACCOUNT;
@@ -109,18 +110,18 @@ it.each([
       removed = resolve;
     });
   const ports = createMemoryPorts({ storage: { ...storage, remove } });
-  const tree = (titleId: string | null) => (
+  const tree = (titleId: string | null, name?: string) => (
     <Mode>
       <PortsProvider ports={ports}>
         <ApiProvider client={client}>
-          <SessionProvider>{titleId && <Waiting titleId={titleId} />}</SessionProvider>
+          <SessionProvider>{titleId && <Waiting titleId={titleId} name={name} />}</SessionProvider>
         </ApiProvider>
       </PortsProvider>
     </Mode>
   );
   const { rerender } = await render(tree(null));
   await rerender(tree("t1"));
-  await rerender(tree(next));
+  await rerender(tree(next, "Loaded"));
   expect(liked).not.toHaveBeenCalled();
   await act(async () => removed());
   expect(liked.mock.calls).toEqual(likes);

@@ -50,17 +50,21 @@ export function usePendingIntent(
   const ready = accountReady(me, activeProfile, profiles);
   const gate = useRef({ ready: ready && !onArrival });
   const mounted = useRef(false);
-  const currentRun = useEffectEvent(() => run);
+  const latest = useEffectEvent(() => ({ feature, targetId, run }));
 
   useEffect(() => {
     mounted.current = true;
-    // Once taken, the intent is gone: it runs as it was wanted, also when the screen shows something else by then.
-    const runTaken = currentRun();
+    const wanted = latest();
     const stored = intents.peek();
     const completed = completePendingIntent(intents, gate.current, ready, feature, targetId);
     Promise.all([stored, completed]).then(
       ([intent, isTheirs]) => {
-        if (mounted.current && isTheirs) runTaken(targetId ?? intent?.targetId);
+        if (!mounted.current || !isTheirs) return;
+        // Once taken, the intent is gone: it runs for what it was meant for, also when the screen has turned to another.
+        const shown = latest();
+        const isSame = shown.feature === feature && shown.targetId === targetId;
+        const { run: runTaken } = isSame ? shown : wanted;
+        runTaken(targetId ?? intent?.targetId);
       },
       () => {},
     );
