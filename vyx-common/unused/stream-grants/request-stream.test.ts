@@ -70,6 +70,19 @@ it.each([
   expect(await requestStream("t1", deps)).toMatchObject({ kind });
 });
 
+it("grants an earlier answer by the caller's own rule, if there is one", async () => {
+  const { deps } = setUp(() => Promise.reject(new ApiError(503, "MAINTENANCE")));
+  class Kept {
+    usable = "MAINTENANCE";
+    hold() {}
+    get = () => answer();
+    noAnswer(error: unknown) {
+      return error instanceof ApiError && error.code === this.usable;
+    }
+  }
+  expect(await requestStream("t1", { ...deps, held: new Kept() })).toMatchObject({ kind: "granted" });
+});
+
 it("goes on with a grant that is still good", async () => {
   const { deps, said } = setUp(async () => answer());
   expect(await ensureStream("t1", grant, deps)).toEqual({ kind: "granted", grant });

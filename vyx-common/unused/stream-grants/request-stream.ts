@@ -45,7 +45,7 @@ export async function requestStream(
   try {
     descriptor = await start(titleId);
   } catch (error) {
-    const isHeldAllowed = useHeld && (held?.noAnswer ?? allowsHeld)(error);
+    const isHeldAllowed = useHeld && (held?.noAnswer?.(error) ?? allowsHeld(error));
     const earlier = isHeldAllowed ? held?.get(titleId) : undefined;
     if (!earlier || !canPlay(earlier, deps)) return refusalOf(error);
     return { kind: "granted", grant: { ...newGrant(titleId, earlier, now()), held: true } };
