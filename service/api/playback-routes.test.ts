@@ -35,6 +35,17 @@ it("a guest plays while guests may", async () => {
   await expect(device.startPlayback("ttl_kite")).rejects.toMatchObject({ code: "AUTH_REQUIRED" });
 });
 
+it("a short clip plays for those whom its title is for", async () => {
+  const device = service.device();
+  expect(await device.startPlayback("sht_ferry")).toMatchObject({
+    titleId: "sht_ferry",
+    title: "A ferry's horn",
+    streamUrl: `${service.urls().mediaUrl}/media/short/main.m3u8`,
+  });
+  await device.signIn("prf_noor");
+  await expect(device.startPlayback("sht_ferry")).rejects.toMatchObject({ status: 404 });
+});
+
 describe("a position", () => {
   it("follows the heartbeats to the next device, where the first one stops", async () => {
     const tv = service.device();

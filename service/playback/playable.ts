@@ -3,6 +3,7 @@ import {
   listedEpisodes,
   type ReadContext,
   type ReleaseTitle,
+  shortVisible,
   type TitleStream,
   titleVisible,
 } from "vyx-common/models/content";
@@ -46,6 +47,13 @@ function episodeOf(context: ReadContext, episodeId: string): Playable | null {
   };
 }
 
+function shortOf(context: ReadContext, id: string): Playable | null {
+  const short = context.release.shorts[id];
+  if (!short || !shortVisible(context, short)) return null;
+  const { name, hls, sec } = short;
+  return { itemId: id, titleId: id, name: name[context.viewer.lang], stream: { hls }, durationSec: sec };
+}
+
 function matchOf(context: ReadContext, matches: readonly Fixture[], titleId: string): Playable | null {
   const match = matches.find((candidate) => candidate.titleId === titleId);
   const channelId = match?.channelId ?? "";
@@ -67,5 +75,10 @@ export function playableOf(
   const titleId = release.episodes[id]?.series ?? id;
   if (release.titles[titleId] && !titleVisible(context, titleId)) return null;
   const episodeId = release.series[id] ? (dueEpisode(id) ?? episodesOf(context, id)[0]) : id;
-  return episodeOf(context, episodeId ?? "") ?? filmOf(context, id) ?? matchOf(context, matches, id);
+  return (
+    episodeOf(context, episodeId ?? "") ??
+    filmOf(context, id) ??
+    shortOf(context, id) ??
+    matchOf(context, matches, id)
+  );
 }

@@ -101,7 +101,15 @@ export const fixtureRelease: ContentRelease = {
     drama: { name: both("Drama") },
     sport: { name: both("Sport") },
   },
-  shorts: {},
+  shorts: {
+    sht_ferry: {
+      name: both("A ferry's horn"),
+      sec: 31,
+      hls: `${MEDIA}/media/short/main.m3u8`,
+      art: {},
+      title: "ttl_night",
+    },
+  },
   screens: Object.fromEntries(
     ["home|signed-out", "home|adult", "kids-home|kids-5-8"].flatMap((key) =>
       ["tv", "other"].map((device) => [

@@ -23,4 +23,4 @@ export * from "./startup-plan";
 export * from "./title-records";
 export * from "./title-views";
 export * from "./validate-release";
-export { isKidsAudience, listedEpisodes, titleVisible, VARIANT_RANK } from "./visibility";
+export { isKidsAudience, listedEpisodes, shortVisible, titleVisible, VARIANT_RANK } from "./visibility";

@@ -5,7 +5,7 @@ import type { Viewer } from "./content-reads";
 import { localised, present, type ReadContext } from "./read-context";
 import type { ReleaseSection, ScreenSectionRecord } from "./release";
 import type { AudienceScreen, GenreItem, ScreenSection, SectionItem, ShortItem } from "./screen-records";
-import { isKidsAudience, titleVisible } from "./visibility";
+import { isKidsAudience, shortVisible, titleVisible } from "./visibility";
 
 /** Kids have a home of their own, which they ask for as "home". */
 const keyFor = (screenKey: string, audience: string) =>
@@ -54,10 +54,7 @@ function channelItem(context: ReadContext, id: string, onlyOnAir: boolean): Sect
 
 function shortItem(context: ReadContext, id: string): ShortItem | undefined {
   const short = entryOf(context.release.shorts, id);
-  if (!short) return undefined;
-  const visible =
-    short.title === undefined ? !isKidsAudience(context.viewer.audience) : titleVisible(context, short.title);
-  if (!visible) return undefined;
+  if (!short || !shortVisible(context, short)) return undefined;
   return {
     kind: "short",
     id,

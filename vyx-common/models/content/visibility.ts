@@ -1,7 +1,7 @@
 import { entryOf } from "../values";
 import type { Audience } from "./content-reads";
 import type { ReadContext } from "./read-context";
-import type { ReleaseChannel } from "./release";
+import type { ReleaseChannel, ReleaseShort } from "./release";
 
 /** The maturity cap of a viewer who has none of their own. */
 export const VARIANT_RANK: Readonly<Record<Audience, number>> = {
@@ -31,6 +31,10 @@ export function titleVisible({ release, viewer, now }: ReadContext, titleId: str
   if (viewer.blocked?.includes(titleId)) return false;
   return isWithin({ until: title.until }, now);
 }
+
+/** A short clip is for whom its title is for; one without a title is no child's. */
+export const shortVisible = (context: ReadContext, { title }: ReleaseShort): boolean =>
+  title === undefined ? !isKidsAudience(context.viewer.audience) : titleVisible(context, title);
 
 /** Whether the viewer may see a channel at this moment, whatever it shows. */
 export function channelOpen({ viewer, now }: ReadContext, { kids, availability }: ReleaseChannel): boolean {
