@@ -15,7 +15,7 @@ export interface KidsRules {
 
 export type SyncOutcome = { outcome: "applied"; version: number } | { outcome: "conflict" };
 
-export interface Profile extends Required<Omit<ProfileView, "hasPin">> {
+export interface Profile extends Required<Omit<ProfileView, "hasPin" | "isOfNewerKind">> {
   pin: StoredSecret | null;
   wrongPins: number;
   pinLockedUntil: number;

@@ -33,6 +33,8 @@ function emit(state: SessionState) {
   followers.emit(state);
 }
 
+export const sessionNow = (): SessionState => latest;
+
 /** Calls `follower` with the session, now and at each change, before any screen renders it. */
 export function followSession(follower: (session: SessionState) => void): Unsubscribe {
   follower(latest);

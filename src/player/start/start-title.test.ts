@@ -17,7 +17,7 @@ const world = vi.hoisted(() => ({
   startPlayback: vi.fn(),
   startLivePlayback: vi.fn(),
   kidsStop: null as string | null,
-  policy: null as object | null,
+  activeProfile: null as object | null,
 }));
 vi.mock("../../api/client", () => ({
   apiClient: { startPlayback: world.startPlayback, startLivePlayback: world.startLivePlayback },
@@ -43,8 +43,9 @@ vi.mock("../../app/local-first/local-first", () => ({
   }),
 }));
 vi.mock("../../app/session/profile-policies", () => ({
-  profilePolicies: { stopNow: () => world.kidsStop, state: () => ({ policy: world.policy }) },
+  profilePolicies: { stopNow: () => world.kidsStop },
 }));
+vi.mock("../../app/session/session-provider", () => ({ sessionNow: () => world }));
 vi.mock("../session/sessions", () => ({ endLate() {} }));
 vi.mock("../../app/consent/consent", () => ({ consentStore: () => ({ adConsent: () => "granted" }) }));
 
@@ -93,14 +94,14 @@ it("gives a child nothing out of the release that their rules forbid", async () 
 });
 
 it("leaves it to the service what a child may play, unless it knows them as something else", async () => {
-  const policy = { maxMaturityRank: 0, blockedTitleIds: ["film"] };
-  noteReadProfile({ id: "k1", kind: "kids" });
-  noteReadPolicy("k1", policy);
-  world.policy = policy;
+  const profile = { id: "k1", kind: "kids" };
+  noteReadProfile(profile);
+  noteReadPolicy("k1", { maxMaturityRank: 0, blockedTitleIds: ["film"] });
+  world.activeProfile = { ...profile, isOfNewerKind: true };
   await expect(startTitle("film", true)).rejects.toMatchObject({ status: 404 });
   expect(world.startPlayback).not.toHaveBeenCalled();
   // A parent may have allowed it meanwhile.
-  world.policy = { ...policy, ageBand: "0-4" };
+  world.activeProfile = profile;
   expect(await startTitle("film", true)).toMatchObject({ sessionId: "s1" });
 });
 

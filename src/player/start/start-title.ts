@@ -14,6 +14,7 @@ import { currentLocale } from "../../app/locale";
 import { availability } from "../../app/online-reporting";
 import { serviceTimers } from "../../app/service-timers";
 import { profilePolicies } from "../../app/session/profile-policies";
+import { sessionNow } from "../../app/session/session-provider";
 import { prepareVideoPlayer } from "../../platform/video/video-player";
 import { endLate } from "../session/sessions";
 import { appLocalAds } from "./playback-ads";
@@ -54,9 +55,9 @@ async function start(item: PlayItem, signedIn: boolean): Promise<PlaybackStart> 
 export async function startTitle(titleId: string, signedIn: boolean): Promise<PlaybackDescriptor> {
   // Where the viewer got on this device may decide on the start.
   await localFirst().loaded();
-  // The service keeps to the newest rules of its children. One without an age band may be of a newer kind to it.
-  const isChildToService = profilePolicies.state().policy?.ageBand !== undefined;
-  if (!isChildToService && isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
+  // The service keeps to the newest rules of its children, but may give more to a profile of a newer kind.
+  const isOfNewerKind = sessionNow().activeProfile?.isOfNewerKind === true;
+  if (isOfNewerKind && isKeptBack(titleId)) throw new ApiError(404, "NOT_FOUND");
   const started = await start({ kind: "title", titleId }, signedIn);
   if (started.kind !== "title") throw new ApiError(0, NETWORK_ERROR);
   return started.descriptor;

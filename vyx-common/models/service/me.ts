@@ -18,22 +18,32 @@ import {
 const profileKind = oneOf(["adult", "kids"], "kids");
 export type ProfileKind = ValueOf<typeof profileKind>;
 
-export const profileRule = whole(
-  record(
-    { id: text, name: text, kind: profileKind },
-    {
-      /** A tile colour, or "kids". */
-      avatarColour: orElse(harmless(text), "tile-lapis"),
-      hasPin: orElse(flag, false),
-      language: orElse(harmless(text), "en"),
-      /** Absent counts as on. */
-      autoplayNext: harmless(flag),
-      autoplayPreviews: harmless(flag),
-      subtitleSize: harmless(oneOf(["small", "medium", "large"])),
-    },
-  ),
+const profileFields = record(
+  { id: text, name: text, kind: profileKind },
+  {
+    /** A tile colour, or "kids". */
+    avatarColour: orElse(harmless(text), "tile-lapis"),
+    hasPin: orElse(flag, false),
+    language: orElse(harmless(text), "en"),
+    /** Absent counts as on. */
+    autoplayNext: harmless(flag),
+    autoplayPreviews: harmless(flag),
+    subtitleSize: harmless(oneOf(["small", "medium", "large"])),
+  },
 );
-export interface Profile extends ValueOf<typeof profileRule> {}
+
+export interface Profile extends ValueOf<typeof profileFields> {
+  /** The service knows them as of a kind that this client doesn't know. */
+  isOfNewerKind?: true;
+}
+
+export const profileRule = whole<Profile>({
+  read(value, visit) {
+    const profile = profileFields.read(value, visit);
+    if (!profile || profile.kind === (value as Profile).kind) return profile;
+    return { ...profile, isOfNewerKind: true };
+  },
+});
 
 const plan = record({ name: text, quality: text, maxStreams: number });
 export interface Plan extends ValueOf<typeof plan> {}

@@ -357,6 +357,9 @@ it("a profile of a newer kind has no more rights than a child's", async () => {
   const account = { signedIn: true, profiles: [profile], activeProfile: profile };
   const me = await serviceOperations(async () => account).getMe();
   expect([activeProfileOf(me)?.kind, canManage(activeProfileOf(me))]).toEqual(["kids", false]);
+  // As it is read again from the device, where its kind is a child's.
+  const stored = await serviceOperations(async () => JSON.parse(JSON.stringify(me))).getMe();
+  expect(activeProfileOf(stored)?.isOfNewerKind).toBe(true);
 });
 
 it("an account of whose profiles none can be read isn't one that has yet to make its first", async () => {

@@ -101,28 +101,39 @@ it("asks again until the service answers, and for nobody who is gone", async () 
   expect(getProfilePolicy).toHaveBeenCalledOnce();
 });
 
+const newer = { activeProfile: { id: "noor", kind: "kids", isOfNewerKind: true } as Profile };
+
 it.each([
-  { answer: "no rules", error: new ApiError(404, "NOT_FOUND"), rank: 0 },
-  { answer: "rules of a newer kind", error: new ApiError(502, INVALID_RESPONSE), rank: 0 },
-  { answer: "nothing", error: new ApiError(503, "DOWN"), rank: undefined },
-])("holds a child of whom the service tells $answer to the rank $rank", async ({ error, rank }) => {
+  { answer: "no rules", error: new ApiError(404, "NOT_FOUND") },
+  { answer: "rules of a newer kind", error: new ApiError(502, INVALID_RESPONSE) },
+  { answer: "nothing", error: new ApiError(503, "DOWN") },
+])("holds only a profile of a newer kind to the strictest rules when told $answer", async ({ error }) => {
   const { policies, getProfilePolicy, storage } = setUp();
   getProfilePolicy.mockRejectedValue(error);
+  const rank = () => policies.state().policy?.maxMaturityRank;
   policies.follow(of("noor"));
   await settled();
-  expect([policies.state().policy?.maxMaturityRank, policies.stopNow()]).toEqual([rank, null]);
+  expect([rank(), policies.state().error]).toEqual([undefined, error]);
 
+  // The account of an earlier version didn't tell them apart.
+  policies.follow(newer);
   // A link may open a film before the service has responded.
-  const next = setUp(storage);
-  await next.policies.restore();
-  next.policies.follow(of("noor"));
-  expect(next.policies.state().policy?.maxMaturityRank).toBe(rank);
+  expect(rank()).toBe(0);
+  await settled();
+  expect([rank(), policies.stopNow()]).toEqual([0, null]);
+  policies.follow(of("noor"));
+  expect(rank()).toBeUndefined();
+  expect(await storage.get(PROFILE_POLICIES_KEY)).toBeNull();
 });
 
-it("counts kept rules that can't be used as none", async () => {
-  const { policies } = setUp(
-    createMemoryStorage({ [PROFILE_POLICIES_KEY]: '{"noor": {"ageBand": "5-8", "dailyLimitMin": "60"}}' }),
-  );
+it.each([
+  ["that can't be used", { ageBand: "5-8", dailyLimitMin: "60" }],
+  [
+    "of an earlier version that the service never told",
+    { maxMaturityRank: 0, bedtime: null, dailyLimitMin: null, blockedTitleIds: [], watchedTodaySec: 0 },
+  ],
+])("counts kept rules %s as none", async (_, noor) => {
+  const { policies } = setUp(createMemoryStorage({ [PROFILE_POLICIES_KEY]: JSON.stringify({ noor }) }));
   await policies.restore();
   policies.follow(of("noor"));
   expect(policies.state().policy).toBeNull();

@@ -1,6 +1,6 @@
 import { createListeners, type StoragePort, type Timers, type Unsubscribe } from "../ports";
 import { type KidsPolicy, kidsPolicyRule, kidsStop } from "../profiles";
-import { type ApiClient, ApiError, INVALID_RESPONSE, isAbortError } from "../service";
+import { type ApiClient, isAbortError } from "../service";
 import { map, readValue } from "../values";
 import type { SessionState } from "./account-session";
 import { retryDelayMs } from "./me-state";
@@ -43,7 +43,7 @@ export interface ProfilePoliciesOptions {
   timers: Pick<Timers, "after" | "now">;
 }
 
-/** For a child of whose rules the service has told none that can be used: the profile may be of a newer kind. */
+/** For a profile of a newer kind, as long as the service has told none of its rules that can be used. */
 const STRICTEST: KidsPolicy = {
   maxMaturityRank: 0,
   bedtime: null,
@@ -52,8 +52,8 @@ const STRICTEST: KidsPolicy = {
   watchedTodaySec: 0,
 };
 
-const tellsNone = (error: unknown): boolean =>
-  error instanceof ApiError && (error.status === 404 || error.code === INVALID_RESPONSE);
+/** Earlier versions kept the strictest rules, and for children too. */
+const isTold = (policy: KidsPolicy): boolean => JSON.stringify(policy) !== JSON.stringify(STRICTEST);
 
 const NO_POLICY: PolicyState = { profileId: null, policy: null, loading: false };
 
@@ -63,6 +63,7 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
   const watchTime = createWatchTime(storage, timers);
   let kept: ReadonlyMap<string, KidsPolicy> = new Map();
   let state = NO_POLICY;
+  let isOfNewerKind = false;
   let request = new AbortController();
   let cancelRetry: Unsubscribe = () => {};
 
@@ -72,7 +73,7 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
   }
 
   function policyOf(profileId: string): KidsPolicy | null {
-    const policy = kept.get(profileId);
+    const policy = kept.get(profileId) ?? (isOfNewerKind ? STRICTEST : undefined);
     return policy ? { ...policy, watchedTodaySec: watchTime.today(profileId) } : null;
   }
 
@@ -99,7 +100,6 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       show({ profileId, policy: policyOf(profileId), loading: false });
     } catch (error) {
       if (signal.aborted || isAbortError(error)) return;
-      if (tellsNone(error) && !kept.has(profileId)) keep(new Map(kept).set(profileId, STRICTEST));
       show({ ...state, policy: policyOf(profileId), loading: false, error });
       cancelRetry = timers.after(retryDelayMs(failures), () => void ask(profileId, failures + 1));
     }
@@ -115,14 +115,17 @@ export function createProfilePolicies({ api, storage, timers }: ProfilePoliciesO
       await watchTime.restore();
       try {
         const stored: unknown = JSON.parse((await storage.get(PROFILE_POLICIES_KEY)) ?? "{}");
-        kept = new Map(Object.entries(readValue(map(kidsPolicyRule), stored) ?? {}));
+        const policies = Object.entries(readValue(map(kidsPolicyRule), stored) ?? {});
+        kept = new Map(policies.filter(([, policy]) => isTold(policy)));
       } catch {
         // Nothing is kept then.
       }
     },
     follow({ activeProfile }) {
       const profileId = activeProfile?.kind === "kids" ? activeProfile.id : null;
-      if (profileId === state.profileId) return;
+      const wasOfNewerKind = isOfNewerKind;
+      isOfNewerKind = activeProfile?.isOfNewerKind === true;
+      if (profileId === state.profileId && isOfNewerKind === wasOfNewerKind) return;
       stop();
       if (profileId) load(profileId);
       else show(NO_POLICY);
