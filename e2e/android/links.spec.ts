@@ -150,7 +150,11 @@ for (const [device, profileId, screen] of [
   });
 }
 
-test("a link takes nobody out of signing in", async ({ start }) => {
+test("a link takes nobody out of signing in, and one for another sign-in doesn't name them", async ({
+  start,
+  service,
+}) => {
+  const { path } = await passwordLink(service);
   const phone = await start({ device: "phone" });
   await phone.tap("tab-account");
   await phone.type("signin-identifier", "viewer@example.com");
@@ -159,6 +163,10 @@ test("a link takes nobody out of signing in", async ({ start }) => {
   for (const step of ["verify", "signin/password?x", "signin/create/", "signin/reset", "signin/error"]) {
     await phone.follow(`pandovira://${step}`);
   }
+  await phone.follow(`pandovira://${path}`);
+  await phone.expectShown("password-screen");
+  expect(phone.isShown("auth-change")).toBe(false);
+  await phone.press("back");
   await phone.type("verify-digit-1", "123456");
   await phone.expectShown("whos-profile-first");
 });

@@ -20,7 +20,7 @@ export function useSignInStart() {
   const navigation = useStepNavigation();
   const { locale, t } = useI18n();
   const { switches } = useConfig();
-  const { identity, setIdentity } = useAuthFlow();
+  const { identity, setIdentity, setChallenge } = useAuthFlow();
   const { available, beforeAction } = useAvailability("signIn");
   const request = useRequest<"code" | "passkey">();
   // The notice that takes the form's place says it, and it isn't true any more once the form is back.
@@ -48,6 +48,7 @@ export function useSignInStart() {
       if (!isMounted()) return;
       await untilFocused(navigation);
       setIdentity({ mode, identifier, shown, dialCode });
+      setChallenge(challenge);
       const params: VerifyParams = {
         challengeId: challenge.challengeId,
         maskedDestination: shown,

@@ -9,7 +9,6 @@ import {
   MISSING_KEY,
   meterLabelKey,
 } from "vyx-common/models/sign-in";
-import { useAuthFlow } from "vyx-common/react";
 import { createAccount } from "../../../api/client";
 import { useI18n } from "../../../app/locale-provider";
 import { openLink } from "../../../platform/links";
@@ -27,7 +26,7 @@ import { usePasskeysOffered } from "../exchange-passkey";
 import { useChallengeStep } from "../use-challenge-step";
 import { firstField, forChallenge } from "./for-challenge";
 import { NewAccountJourney } from "./new-account-journey";
-import { WhoSignsIn } from "./who-signs-in";
+import { useIdentity, WhoSignsIn } from "./who-signs-in";
 
 interface AccountForm extends CreateAccountForm {
   marketing: boolean;
@@ -137,7 +136,7 @@ function Consents({ form, change, missing, busy }: PartProps) {
 
 function CreateAccountStep({ challengeId }: { challengeId: string }) {
   const { t } = useI18n();
-  const { identity } = useAuthFlow();
+  const identity = useIdentity(challengeId);
   const passkeysOffered = usePasskeysOffered();
   const { busy, error, setError, submit } = useChallengeStep(challengeId);
   const [submitted, setSubmitted] = useState(false);
@@ -181,7 +180,7 @@ function CreateAccountStep({ challengeId }: { challengeId: string }) {
     <AuthScreen status={status} journey={<NewAccountJourney step="account" />} testID="create-screen">
       <Stack gap="6">
         <Heading title={t("create.title")} body={t("create.lede")} />
-        <WhoSignsIn initial="?" />
+        <WhoSignsIn challengeId={challengeId} initial="?" />
         {status && <Banner message={status} testID="create-error" />}
         <Fields {...part} />
         <Consents {...part} />

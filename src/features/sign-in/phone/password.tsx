@@ -37,7 +37,7 @@ function PasswordStep({ challengeId }: { challengeId: string }) {
     <AuthScreen status={fieldError ?? error} testID="password-screen">
       <Stack gap="6">
         <Heading title={t("password.title")} body={t("password.lede")} />
-        <WhoSignsIn />
+        <WhoSignsIn challengeId={challengeId} />
         {error && <Banner message={error} testID="password-error" />}
         <PasswordField
           label={t("password.label")}

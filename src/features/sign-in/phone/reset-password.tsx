@@ -2,7 +2,6 @@ import { useState } from "react";
 import { Keyboard } from "react-native";
 import { ltrIsolate } from "vyx-common/i18n";
 import { resetProblem } from "vyx-common/models/sign-in";
-import { useAuthFlow } from "vyx-common/react";
 import { resetPassword } from "../../../api/client";
 import { useI18n } from "../../../app/locale-provider";
 import { AuthScreen } from "../../../ui/form/auth-screen";
@@ -15,10 +14,11 @@ import { PasswordField } from "../../../ui/form/password-field";
 import { Stack } from "../../../ui/form/stack";
 import { useChallengeStep } from "../use-challenge-step";
 import { firstField, forChallenge } from "./for-challenge";
+import { useIdentity } from "./who-signs-in";
 
-function Title() {
+function Title({ challengeId }: { challengeId: string }) {
   const { t } = useI18n();
-  const { identity } = useAuthFlow();
+  const identity = useIdentity(challengeId);
   const destination = identity && ltrIsolate(identity.shown);
   const body = destination && <Emphasis text={t("reset.lede", { destination })} part={destination} />;
   return <Heading title={t("reset.title")} body={body} />;
@@ -46,7 +46,7 @@ function ResetPasswordStep({ challengeId }: { challengeId: string }) {
   return (
     <AuthScreen status={error} testID="reset-screen">
       <Stack gap="6">
-        <Title />
+        <Title challengeId={challengeId} />
         {error && <Banner message={error} testID="reset-error" />}
         <PasswordField
           {...entry}

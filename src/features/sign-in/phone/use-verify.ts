@@ -8,6 +8,7 @@ import {
   resendRemaining,
   routeForNext,
 } from "vyx-common/models/sign-in";
+import { useAuthFlow } from "vyx-common/react";
 import { useI18n } from "../../../app/locale-provider";
 import { steadyTimers } from "../../../platform/timers";
 import { useStepNavigation } from "../step-navigation";
@@ -49,10 +50,14 @@ function useBoxFocus(check: CodeCheck) {
 export function useVerify(params: VerifyParams) {
   const { t } = useI18n();
   const navigation = useStepNavigation();
+  const { setChallenge } = useAuthFlow();
   const coding = useCodeCheck(params, {
     opensSession: (next) => !routeForNext(next),
-    createAccount: (challengeId) =>
-      navigation.navigate("CreateAccount", { challengeId, returnTo: params.returnTo }),
+    createAccount(challengeId) {
+      // Not the first one, if a new code was sent.
+      setChallenge({ challengeId });
+      navigation.navigate("CreateAccount", { challengeId, returnTo: params.returnTo });
+    },
   });
   const { check, latest, isSending, isReplacing } = coding;
   const focus = useBoxFocus(check);
