@@ -15,6 +15,8 @@ const { ctrl, transportBig, transportIcon } = SIZES.player;
 const { radius, space } = tokens;
 
 const SPINNER_SIZE = 48;
+/** Within the button's own ground, clear of the spinner: around it, the ring would be lost in a bright picture. */
+const RING_OFFSET = -(SIZES.focusRing + 1);
 
 interface CtrlProps {
   ref?: Ref<View>;
@@ -63,6 +65,7 @@ export function Ctrl({
     paddingHorizontal: text ? space[2] : 0,
     borderRadius: disc ? size / 2 : radius.md,
     backgroundColor: pressed && !disabled && !busy ? c.cardHover : ground,
+    outlineOffset: RING_OFFSET,
   });
   return (
     <PressArea
@@ -76,6 +79,7 @@ export function Ctrl({
       hitSlop={space[1]}
       onPress={busy ? undefined : onPress}
       testID={testID}
+      ringColor={c.onPlayer}
       style={frame}
     >
       {busy ? (
