@@ -188,16 +188,13 @@ export function createRailController(options: RailControllerOptions): RailContro
     keepInSight();
   }
 
-  /** Where the card with focus is among those that its rail has now; -1 if it has gone. */
-  function keptCol(id: string, items: readonly CardItem[]): number | undefined {
+  /** What becomes of the card with focus when its rail gets other cards: the next one takes the place of one that goes. */
+  function follow(id: string, items: readonly CardItem[]) {
     const row = current?.target === "railItem" ? layout.rows[current.row] : undefined;
     if (!current || row?.kind !== "rail" || row.id !== id) return undefined;
-    return formerCols(row.items, items).indexOf(colOf(current));
-  }
-
-  function focusedCol(id: string, items: readonly CardItem[]): number | undefined {
-    const col = keptCol(id, items);
-    return current && col === -1 ? Math.min(colOf(current), items.length - 1) : col;
+    const col = formerCols(row.items, items).indexOf(colOf(current));
+    const hasGone = col < 0;
+    return { hasGone, col: hasGone ? Math.min(colOf(current), items.length - 1) : col };
   }
 
   /**
@@ -210,20 +207,18 @@ export function createRailController(options: RailControllerOptions): RailContro
     const keptIndex = next.rows.findIndex(({ id }) => id === row?.id);
     const nextIndex = keptIndex < 0 ? Math.min(index ?? 0, next.rows.length - 1) : keptIndex;
     const nextRow = next.rows[nextIndex];
-    const nextRail = nextRow?.kind === "rail" ? nextRow : undefined;
-    const hasGone = nextRail && keptCol(nextRail.id, nextRail.items) === -1;
-    const col = nextRail && focusedCol(nextRail.id, nextRail.items);
+    const card = nextRow?.kind === "rail" ? follow(nextRow.id, nextRow.items) : undefined;
     layout = next;
     if (!current || !row || !nextRow) return undefined;
 
     const isRowKept = keptIndex >= 0 && nextRow.kind === row.kind;
-    const hasMoved = col !== undefined && col !== colOf(current);
-    if (col !== undefined) current = { target: "railItem", row: nextIndex, col };
+    const hasMoved = card !== undefined && card.col !== colOf(current);
+    if (card) current = { target: "railItem", row: nextIndex, col: card.col };
     else if (!isRowKept) current = rowFocusables(nextRow, nextIndex)[0] ?? current;
     else if ("row" in current) current = { ...current, row: nextIndex };
     noteRow(nextIndex);
     if (hasMoved) show(layout, current, false);
-    return isRowKept && !hasGone ? undefined : views.get(focusKey(current));
+    return isRowKept && !card?.hasGone ? undefined : views.get(focusKey(current));
   }
 
   function viewCallback(key: string, onInitial?: ViewCallback): ViewCallback {
@@ -271,7 +266,7 @@ export function createRailController(options: RailControllerOptions): RailContro
     sync,
     layout: () => layout,
     focus: () => current,
-    focusedCol,
+    focusedCol: (id, items) => follow(id, items)?.col,
     row: () => currentRow,
     onRow(listener) {
       rowListeners.add(listener);
