@@ -1,8 +1,9 @@
 import { useLayoutEffect, useRef } from "react";
+import type { RootNavigation } from "../../nav/use-root-state";
 import { isTV } from "../../platform/device";
 import { restoreFocusBehind } from "../../tv/focus-record";
 import { ConsentSheet } from "./phone/consent-sheet";
-import { type RootNavigation, useModalOnTop, useRouteOnTop } from "./routes-on-top";
+import { useModalOnTop, useRouteOnTop } from "./routes-on-top";
 import { TvConsentPanel } from "./tv/tv-consent-panel";
 import { useConsentPrompt } from "./use-consent-prompt";
 
