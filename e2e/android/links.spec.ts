@@ -171,6 +171,23 @@ test("a link takes nobody out of signing in, and one for another sign-in doesn't
   await phone.expectShown("whos-profile-first");
 });
 
+test("a link for another sign-in leaves a new account's form as it is", async ({ start }) => {
+  const phone = await start({ device: "phone" });
+  await phone.tap("tab-account");
+  await phone.type("signin-identifier", "mona@example.com");
+  await phone.tap("signin-continue");
+  await phone.type("verify-digit-1", "123456");
+  await phone.type("create-first-name", "Mona");
+  await phone.type("create-password", PASSWORD);
+  await phone.tap("consent-terms");
+  await phone.tap("consent-age");
+  await phone.follow("pandovira://signin/create?challengeId=another");
+  expect((await phone.view("create-first-name")).props.text).toBe("");
+  await phone.press("back");
+  await phone.tap("create-submit");
+  await phone.expectShown("first-profile");
+});
+
 for (const [device, guestModeEnabled, isRunning] of [
   ["tv", true, false],
   ["phone", false, false],

@@ -2,7 +2,6 @@ import {
   CommonActions,
   NavigationContainerRefContext,
   type NavigationState,
-  type ParamListBase,
   type PartialState,
 } from "@react-navigation/native";
 import { useContext, useEffect, useRef, useState } from "react";
@@ -33,7 +32,7 @@ import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
 import { useLeftSteps } from "./use-left-steps";
 
-const Stack = createStackNavigator<ParamListBase>();
+const Stack = createStackNavigator<Record<string, { challengeId?: string } | undefined>>();
 
 /** Whether the navigator may render, or a previous one has to unmount first. */
 export const navigatorPass = (shownKey: string | null, gateKey: string): "navigator" | "between" =>
@@ -124,6 +123,8 @@ export function RootStack() {
         <Stack.Screen
           key={route.name}
           name={route.name}
+          // Two sign-ins are two screens: a link for one leaves the other as it is.
+          getId={({ params }) => params?.challengeId}
           // A new key removes a gone viewer's screens from the stack, also those that hold back a reset.
           navigationKey={VIEWER_STEPS.has(route.name) ? undefined : String(goneViewers)}
           getComponent={() => componentFor(route.name)}
