@@ -160,3 +160,22 @@ for (const device of ["tv", "phone"] as const) {
     });
   }
 }
+
+test("who may not watch as a guest is told of a refusal that was slow, and keeps what they typed", async ({
+  phone,
+  service,
+}) => {
+  await phone.open("/", { build: { guestModeEnabled: false } });
+  await phone.byId("signin-identifier").fill("mona@example.com");
+  const late = { delayMs: 5500 };
+  await service.answer(
+    { path: "/v1/auth/code", status: 429, body: { code: "RATE_LIMITED" }, ...late },
+    { path: "/v1/*", ...late },
+  );
+  await phone.byId("signin-continue").click();
+  await expect(phone.byId("signin-unavailable")).toBeVisible();
+  await expect(phone.byId("signin-error")).toBeVisible();
+  await expect(phone.byId("signin-identifier")).toHaveValue("mona@example.com");
+  await phone.byId("signin-mode-phone").click();
+  await expect(phone.byId("signin-dial-code")).toBeVisible();
+});

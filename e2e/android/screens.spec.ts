@@ -245,3 +245,20 @@ for (const [home, delayMs, isVeiled] of [
     expect(tv.device.viewsUnder(picture).length > VEIL_CELLS).toBe(isVeiled);
   });
 }
+
+test("where guests may not watch, a service that is late or gone for a moment leaves a sign-in alone", async ({
+  start,
+  service,
+}) => {
+  const phone = await start({ device: "phone", build: { guestModeEnabled: false } });
+  await phone.type("signin-identifier", "mona@example.com");
+  phone.device.network.delays.set("/v1/", 6000);
+  await phone.tap("signin-continue");
+  await phone.type("verify-digit-1", "123456");
+  await phone.type("create-first-name", "Mona");
+  await service.answer({ path: "/v1/*", status: 0 });
+  await phone.wait(60_000);
+  expect((await phone.view("create-first-name")).props.text).toBe("Mona");
+  await phone.press("back", "back");
+  await phone.expectShown("home-scroll");
+});

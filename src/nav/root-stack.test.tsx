@@ -209,6 +209,25 @@ test.each([
   expect(place()).toEqual(["Home"]);
 });
 
+test.each([
+  { change: "on", guestMode: true, at: ["Home"] },
+  { change: "off", guestMode: false, at: ["SignIn"] },
+])(
+  "guest mode that turns $change waits until nobody is in the middle of signing in",
+  async ({ guestMode, at }) => {
+    await start("/", { guestMode: !guestMode });
+    await navigate("SignIn");
+    await navigate("Verify", { challengeId: "c1" });
+    await navigate("CreateAccount", { challengeId: "c1" });
+    await change({ guestMode });
+    expect(place()).toEqual([...(guestMode ? [] : ["Home"]), "SignIn", "Verify", "CreateAccount"]);
+    await act(async () => back());
+    expect(place()?.at(-1)).toBe("Verify");
+    await act(async () => back());
+    expect(place()).toEqual(at);
+  },
+);
+
 test("a new account that waits for its first profile is forgotten with its session", async () => {
   await start("/", { session: viewer, pending: { firstName: "Mona" } });
   await change({ session: nobody });

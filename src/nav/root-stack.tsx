@@ -21,7 +21,6 @@ import { brandCover } from "../app/launch/brand-cover";
 import { clearGuestPlace, saveGuestPlace } from "../app/session/guest-place";
 import { homeFollowsPress } from "../app/session/second-press";
 import { useSessionState } from "../app/session/session-provider";
-import { useAuthStage } from "../app/session/use-auth-stage";
 import { isTV } from "../platform/device";
 import { FocusZone } from "../tv/focus-zone";
 import { useTheme } from "../ui/theme/theme";
@@ -31,6 +30,7 @@ import { ScreenBoundary } from "./screen-boundary";
 import { createStackNavigator } from "./stack-navigator";
 import { stackOptions } from "./stack-options";
 import { useLeftSteps } from "./use-left-steps";
+import { useNavigatorStage } from "./use-navigator-stage";
 
 const Stack = createStackNavigator<Record<string, { challengeId?: string } | undefined>>();
 
@@ -49,7 +49,7 @@ export function RootStack() {
   const { endedBy } = useSessionState();
   const container = useContext(NavigationContainerRefContext);
   const { setPending } = useAuthFlow();
-  const stage = useAuthStage();
+  const stage = useNavigatorStage(container);
   const root = STAGE_ROUTE[stage];
   useLeftSteps();
 

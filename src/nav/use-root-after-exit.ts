@@ -3,7 +3,7 @@ import { useEffectEvent, useLayoutEffect } from "react";
 import { BackHandler } from "react-native";
 import { STAGE_ROUTE } from "vyx-common/models/navigation";
 import { clearGuestPlace } from "../app/session/guest-place";
-import { useAuthStage } from "../app/session/use-auth-stage";
+import { useNavigatorStage } from "./use-navigator-stage";
 
 type Container = NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
 
@@ -12,7 +12,7 @@ type Container = NavigationContainerRefWithCurrent<ReactNavigation.RootParamList
  * wanted to do after a step that they left undone doesn't wait for the next viewer.
  */
 export function useRootAfterExit(container: Container): void {
-  const root = STAGE_ROUTE[useAuthStage()];
+  const root = STAGE_ROUTE[useNavigatorStage(container)];
   const leave = useEffectEvent(() => {
     clearGuestPlace();
     if (root === null || !container.isReady()) return;

@@ -6,6 +6,7 @@ import { useAuthFlow } from "vyx-common/react";
 import { useConfig } from "../../app/config/config-provider";
 import { useI18n } from "../../app/locale-provider";
 import { useAvailability } from "../../app/online-reporting";
+import { useTellSignInUnderWay } from "../../app/session/sign-in-under-way";
 import { useRequest } from "../../ui/form/use-request";
 import { requestOneTimeCode } from "./request-one-time-code";
 import { type SignInParams, untilFocused, useStepNavigation } from "./step-navigation";
@@ -25,6 +26,9 @@ export function useSignInStart() {
   const request = useRequest<"code" | "passkey">();
   // The notice that takes the form's place says it, and it isn't true any more once the form is back.
   if (!available && request.error) request.setError(undefined);
+  // A form that was refused has to be there to be corrected.
+  const [wasSent, setWasSent] = useState(false);
+  useTellSignInUnderWay(request.busy !== null || (wasSent && available));
   const isMounted = useIsMounted();
 
   const modes = signInModes(switches);
@@ -43,6 +47,7 @@ export function useSignInStart() {
     }
     if (beforeAction().state !== "available") return;
     const { identifier, shown } = check;
+    setWasSent(true);
     await request.run("code", async () => {
       const challenge = await requestOneTimeCode(identifier, locale);
       if (!isMounted()) return;
@@ -58,6 +63,7 @@ export function useSignInStart() {
         destination: identifier,
         returnTo,
       };
+      setWasSent(false);
       navigation.navigate("Verify", params);
     });
   }
