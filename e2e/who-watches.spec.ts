@@ -1,5 +1,6 @@
 import { ids } from "../content/ids";
 import { createTestDevice } from "../service/testing/device";
+import { guideTime } from "./guide-time";
 import { expectPlaying } from "./picture";
 import { type Application, configure, expect, type ServiceControls, test } from "./scenario";
 import { askForCode, CODE, enterCode } from "./tv-sign-in";
@@ -303,5 +304,28 @@ for (const device of ["tv", "phone"] as const) {
       return (await other.getSyncState()).items.filter(({ kind }) => kind === "progress");
     };
     expect([(await placesOf("prf_layla")).length, await placesOf("prf_noor")]).toEqual([1, []]);
+  });
+}
+
+for (const device of ["tv", "phone"] as const) {
+  test(`Restart is offered to no guest but one who has to sign in first, on a ${device}`, async ({
+    tv,
+    phone,
+    service,
+  }) => {
+    const app = device === "tv" ? tv : phone;
+    const restart = app.screen("Tabs").getByRole("button", { name: "Restart" });
+    await service.change({ guideNow: guideTime(160) });
+    await app.open("/live");
+    await expect(
+      app
+        .screen("Tabs")
+        .getByRole("button", { name: /^Watch/ })
+        .first(),
+    ).toBeVisible();
+    await expect(restart).toHaveCount(0);
+    await configure(app, service, ACCOUNT_TO_WATCH);
+    await app.open("/live");
+    await expect(restart.first()).toBeVisible();
   });
 }

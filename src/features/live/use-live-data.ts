@@ -20,11 +20,13 @@ import {
 } from "vyx-common/models/live";
 import { errorText, type Reminder } from "vyx-common/models/service";
 import { listReminders, removeReminder, setReminder } from "../../api/client";
-import { useContentVersion, useToggles } from "../../app/config/config-provider";
+import { useConfig, useContentVersion, useToggles } from "../../app/config/config-provider";
 import { getGuide } from "../../app/content/reads";
 import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
 import { availability } from "../../app/online-reporting";
+import { playNeedsSignIn } from "../../app/session/play-gate";
+import { useSession } from "../../app/session/session-provider";
 import { timers } from "../../platform/timers";
 import { programmeTime, TIME_ZONE } from "./format";
 import {
@@ -128,10 +130,19 @@ function useSelection(chip: GuideDayChip | undefined, rows: readonly GuideRow[],
   return { selectedId, setSelectedId, selected };
 }
 
+/** What a guest watches can't begin earlier. Who has to sign in for it is no guest by then. */
+function useLiveToggles(): FeatureToggles {
+  const toggles = useToggles();
+  const { switches } = useConfig();
+  const me = useSession();
+  const mayStartOver = me?.signedIn === true || playNeedsSignIn(me, switches);
+  return { ...toggles, startOver: toggles.startOver && mayStartOver };
+}
+
 /** What both Live screens show, and how the viewer changes it. */
 export function useLiveData(): LiveData {
   const { locale, t } = useI18n();
-  const toggles = useToggles();
+  const toggles = useLiveToggles();
   const { live, state, retry } = useAppLive(toggles.reminders);
   const { guide, yesterday, reminders, busy } = state;
   const now = liveNow(state);
