@@ -120,6 +120,7 @@ it("ends only after the ads behind the content", async () => {
     "adStart post 0",
     "adEnd post 0",
     "adBreakEnd post",
+    "playingChange false",
     "ended",
   ]);
 });

@@ -117,6 +117,7 @@ export function createLayeredPlayer(
   function goOn() {
     ads?.hide();
     if (schedule.hasEnded) {
+      events.tellPlaying(false);
       events.emit("ended");
       return;
     }
