@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest";
-import type { ServerAdBreak } from "../playback";
+import type { AdPlan, ServerAdBreak } from "../playback";
 import {
   breakAt,
+  breaksOf,
   contentDuration,
   finishedBreak,
   matchTime,
@@ -23,6 +24,11 @@ const adBreak = (id: string, startSec: number, more: Partial<ServerAdBreak> = {}
 const mid = adBreak("mid", 600);
 const late = adBreak("late", 1200, { durationSec: 30 });
 const NONE = new Set<string>();
+
+it("finds no breaks in a stream whose ads the device plays", () => {
+  const breaksFor = (mode: AdPlan["mode"]) => breaksOf({ ads: { mode, breaks: [mid], personalised: false } });
+  expect([breaksFor("ssai"), breaksFor("csai")]).toEqual([[mid], []]);
+});
 
 describe("what shows in a break", () => {
   it.each([

@@ -13,9 +13,12 @@ export const breakEnd = ({ startSec, durationSec }: ServerAdBreak): number => st
 const holds = (adBreak: ServerAdBreak, streamSec: number) =>
   adBreak.startSec <= streamSec && streamSec < breakEnd(adBreak);
 
-/** Without the empty ones: services also list breaks that nobody has filled. */
+/**
+ * The breaks of the stream itself. Services also list some that nobody has filled, or that a stream without inserted ads
+ * no longer has.
+ */
 export const breaksOf = ({ ads }: Partial<Pick<PlaybackDescriptor, "ads">>): ServerAdBreak[] =>
-  (ads?.breaks ?? [])
+  (ads?.mode === "csai" ? [] : (ads?.breaks ?? []))
     .filter(({ durationSec }) => durationSec > 0)
     .map(({ id, startSec, durationSec, adCount, skippable = false, slate = false }) => ({
       id,
