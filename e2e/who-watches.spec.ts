@@ -308,7 +308,7 @@ for (const device of ["tv", "phone"] as const) {
 }
 
 for (const device of ["tv", "phone"] as const) {
-  test(`Restart is offered to no guest but one who has to sign in first, on a ${device}`, async ({
+  test(`a guest who watches without the service is offered no Restart, and who has to sign in is, on a ${device}`, async ({
     tv,
     phone,
     service,

@@ -21,7 +21,7 @@ import {
 import { errorText, type Reminder } from "vyx-common/models/service";
 import { listReminders, removeReminder, setReminder } from "../../api/client";
 import { useConfig, useContentVersion, useToggles } from "../../app/config/config-provider";
-import { getGuide } from "../../app/content/reads";
+import { getGuide, heldRelease, readViewer } from "../../app/content/reads";
 import { useReading } from "../../app/freshness";
 import { useI18n } from "../../app/locale-provider";
 import { availability } from "../../app/online-reporting";
@@ -29,6 +29,7 @@ import { playNeedsSignIn } from "../../app/session/play-gate";
 import { useSession } from "../../app/session/session-provider";
 import { timers } from "../../platform/timers";
 import { programmeTime, TIME_ZONE } from "./format";
+import { guestGuide } from "./guest-guide";
 import {
   createLiveStore,
   type GuideState,
@@ -130,23 +131,26 @@ function useSelection(chip: GuideDayChip | undefined, rows: readonly GuideRow[],
   return { selectedId, setSelectedId, selected };
 }
 
-/** What a guest watches can't begin earlier. Who has to sign in for it is no guest by then. */
-function useLiveToggles(): FeatureToggles {
-  const toggles = useToggles();
+/** Who has to sign in to watch is no guest by then. */
+function useOwnGuide(guide: Guide | null): Guide | null {
   const { switches } = useConfig();
   const me = useSession();
-  const mayStartOver = me?.signedIn === true || playNeedsSignIn(me, switches);
-  return { ...toggles, startOver: toggles.startOver && mayStartOver };
+  const isGuest = me?.signedIn !== true && !playNeedsSignIn(me, switches);
+  return useMemo(
+    () => (guide && isGuest ? guestGuide(guide, heldRelease(), readViewer()) : guide),
+    [guide, isGuest],
+  );
 }
 
 /** What both Live screens show, and how the viewer changes it. */
 export function useLiveData(): LiveData {
   const { locale, t } = useI18n();
-  const toggles = useLiveToggles();
+  const toggles = useToggles();
   const { live, state, retry } = useAppLive(toggles.reminders);
-  const { guide, yesterday, reminders, busy } = state;
+  const { guide, reminders, busy } = state;
   const now = liveNow(state);
-  const guideData = guide.status === "ok" ? guide.data : null;
+  const guideData = useOwnGuide(guide.status === "ok" ? guide.data : null);
+  const yesterday = useOwnGuide(state.yesterday);
 
   const channels = useMemo(
     () => (guideData ? onNowChannels(guideData.channels, now) : NO_CHANNELS),
