@@ -131,7 +131,7 @@ function useSelection(chip: GuideDayChip | undefined, rows: readonly GuideRow[],
   return { selectedId, setSelectedId, selected };
 }
 
-/** Who has to sign in to watch is no guest by then. */
+/** The guide as this viewer may watch it. Who has to sign in first is no guest by then. */
 function useOwnGuide(guide: Guide | null): Guide | null {
   const { switches } = useConfig();
   const me = useSession();
